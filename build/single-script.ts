@@ -1,0 +1,48 @@
+import { build } from "esbuild";
+import type { Plugin } from "vite";
+import { moduleName, sourceRoot } from "./modules";
+
+/**
+ * Joins the module loader and the named modules that the build writes into the one script of the page.
+ * Only the last statement runs anything: it requires the start-up module.
+ */
+export function singleScript(): Plugin {
+  return {
+    name: "single-script",
+    enforce: "post",
+    renderDynamicImport() {
+      // The script stays one file: a module that is imported later has its body run then, not at the start.
+      return { left: "globalThis.BVUI.Loader.getCurrentLoader().import(", right: ")" };
+    },
+    async generateBundle(_options, bundle) {
+      const modules: string[] = [];
+      for (const [file, output] of Object.entries(bundle)) {
+        if (output.type !== "chunk") continue;
+        modules.push(output.code.trim());
+        delete bundle[file];
+      }
+      const loader = await build({
+        entryPoints: [`${sourceRoot}/loader/install.ts`],
+        bundle: true,
+        write: false,
+        minify: true,
+        format: "iife",
+        target: "es2020",
+      });
+      const start = [
+        'define("vl-mobile",["vl-mobile/bv-main"],function(main){return main});',
+        "globalThis.__moduleName=undefined;",
+        'require(["vl-mobile/bv-main"],function(main){',
+        'if(typeof define==="function"&&define.amd)define("vl-mobile",[],function(){return main});',
+        'else globalThis["vl-mobile"]=main});',
+      ].join("");
+      const source = [loader.outputFiles[0].text.trim(), ...modules, start].join("\n");
+      this.emitFile({ type: "asset", fileName: "application.js", source });
+    },
+  };
+}
+
+/** Each source file is a module of its own; the libraries share one, since one for each would make circles. */
+export function manualChunks(id: string): string {
+  return moduleName(id) ?? "vendor";
+}

@@ -1,0 +1,55 @@
+import { defineConfig } from "vitest/config";
+import { alias, sourceRoot } from "./build/modules";
+import { manualChunks, singleScript } from "./build/single-script";
+
+export default defineConfig({
+  root: sourceRoot,
+  base: "./",
+  publicDir: "../public",
+  resolve: { alias },
+  plugins: [singleScript()],
+  build: {
+    outDir: "../dist",
+    emptyOutDir: true,
+    target: "es2020",
+    modulePreload: false,
+    cssCodeSplit: false,
+    chunkSizeWarningLimit: 10_000,
+    rollupOptions: {
+      input: `${sourceRoot}/vl-mobile/bv-main.tsx`,
+      output: {
+        format: "amd",
+        amd: { autoId: true },
+        entryFileNames: "[name].js",
+        chunkFileNames: "[name].js",
+        assetFileNames: "application[extname]",
+        manualChunks,
+      },
+      onwarn(warning, warn) {
+        // The loader instantiates a module after all of its dependencies, so a circle could never start.
+        if (warning.code === "CIRCULAR_DEPENDENCY" && !warning.ids?.every((id) => id.includes("node_modules")))
+          throw new Error(`Circle of imports: ${warning.message}`);
+        if (warning.code === "CIRCULAR_CHUNK") throw new Error(warning.message);
+        if (warning.code !== "CIRCULAR_DEPENDENCY") warn(warning);
+      },
+    },
+  },
+  test: {
+    projects: [
+      {
+        resolve: { alias },
+        test: { name: "unit", root: import.meta.dirname, include: ["src/**/*.test.{ts,tsx}"], environment: "node" },
+      },
+      {
+        resolve: { alias },
+        test: {
+          name: "browser",
+          root: import.meta.dirname,
+          include: ["tests/**/*.test.ts"],
+          testTimeout: 30_000,
+          hookTimeout: 30_000,
+        },
+      },
+    ],
+  },
+});
