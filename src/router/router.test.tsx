@@ -1,0 +1,89 @@
+// @vitest-environment jsdom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { navigate } from "./history";
+import { matchPath, readAddress, resolvePath, writeAddress } from "./location";
+import { fadeTime, Link, Redirect, Route, type RoutedProps, Router, withLocation } from "./router";
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+test.each([
+  ["/scans/:tab*", "/scans", {}],
+  ["/scans/:tab*", "/scans/Fulfillment", { tab: "Fulfillment" }],
+  ["/lead/:id*", "/lead/a/b", { id: "a/b" }],
+  ["/photoPage/:type/:id*", "/photoPage/event", { type: "event" }],
+  ["/newMessage/:type/:messageId", "/newMessage/create", undefined],
+  ["/newMessage/:type/:messageId", "/newMessage/create/new", { type: "create", messageId: "new" }],
+  ["/", "/", {}],
+  ["/", "/home", undefined],
+  ["/home", "/home/x", undefined],
+])("%s against %s", (pattern, path, params) => expect(matchPath(pattern, path)).toEqual(params));
+
+test.each(["/scanDetails/100%", "/scanDetails/a#b?c=%20", "/lead/a b/c", "/x/é"])("%s survives the address", (path) =>
+  expect(readAddress(`http://x/${writeAddress(path)}`)).toEqual({ pathname: path, hash: "" }),
+);
+
+test("a typed address may be malformed, or hold a second #", () => {
+  expect(readAddress("http://x/#/scanDetails/100%").pathname).toBe("/scanDetails/100%");
+  expect(readAddress("http://x/#/eventNewPage/a#b")).toEqual({ pathname: "/eventNewPage/a", hash: "#b" });
+});
+
+test.each([
+  ["eventNewPage/A1", "/planning", "/eventNewPage/A1"],
+  ["../b", "/x/y", "/b"],
+  ["/b", "/x/y", "/b"],
+])("%s on %s", (path, from, result) => expect(resolvePath(path, from)).toBe(result));
+
+let root: ReturnType<typeof createRoot>;
+beforeEach(() => {
+  vi.useFakeTimers();
+  root = createRoot(document.body);
+});
+afterEach(() => act(() => root.unmount()));
+
+const Screen = withLocation(({ location }: RoutedProps) => (
+  <p>{`${location.pathname} ${location.state?.backToPath ?? "-"}`}</p>
+));
+
+const texts = () => Array.from(document.querySelectorAll("p"), (element) => element.textContent);
+
+test("a leaving screen keeps its location for the time of its fade", async () => {
+  navigate("/list");
+  await act(async () =>
+    root.render(
+      <Router>
+        {(location) => (
+          <>
+            <Route path="/list" location={location}>
+              {() => (
+                <>
+                  <Screen />
+                  <Link id="outer" to={{ pathname: "record/7", state: { backToPath: "/list" } }}>
+                    <Link id="inner" onClick={(event) => event.preventDefault()} />
+                  </Link>
+                </>
+              )}
+            </Route>
+            <Route path="/record/:id*" location={location}>
+              {() => <Screen />}
+            </Route>
+            <Route path="/old" location={location}>
+              {() => <Redirect to="/list" />}
+            </Route>
+          </>
+        )}
+      </Router>,
+    ),
+  );
+  await act(async () => document.getElementById("inner")?.click());
+  expect(texts()).toEqual(["/list -"]);
+  await act(async () => document.getElementById("outer")?.click());
+  expect(texts()).toEqual(["/list -", "/record/7 /list"]);
+  await act(async () => vi.advanceTimersByTime(fadeTime));
+  expect(texts()).toEqual(["/record/7 /list"]);
+  await act(async () => navigate("/old"));
+  await act(async () => vi.advanceTimersByTime(fadeTime));
+  expect(texts()).toEqual(["/list -"]);
+  expect(window.location.hash).toBe("#/list");
+});
