@@ -1,0 +1,36 @@
+import text, { type LanguageTable } from "./text";
+
+const text_ro: LanguageTable = {
+  ...text,
+  language: "ro",
+  "appli.msgPendingPhoto": "Sending paused...",
+  "appli.msgSuccessPhoto": "Poza a fost trimisă cu succes",
+  "appli.msgWelcome": "Bine aţi venit în Velmora Mobile",
+  "appli.textBetween": "between",
+  "appli.textSortbyCity": "Sort by City",
+  "appli.textSortbyCustomer": "Sort by Customer",
+  "appli.textSortbyFistname": "Sort by Firstname",
+  "appli.textSortbyName": "Sort by Name",
+  "appli.buttonBack": "înapoi",
+  "appli.homeDate": "Astăzi",
+  "appli.msgNoalert": "Nici o alertă de news",
+  "error.changePassword": "Vă rugăm să vă schimbați parola",
+  "error.textCamera": "No photo has been added",
+  "error.textLogin": "Login name şi/sau parola invalid",
+  "error.textNetwork": "The reţeaua nu este disponibilă pentru moment",
+  "error.displayRoute": "An error has occurred during the tour display",
+  "loader.login": "Conectare...",
+  "settings.privLife": "Private life mode",
+  "task.header": "Comandă",
+  "task.labelNextEvent": "Următoarea comandă:",
+  "task.labelPopupAbandonned": "New status of appointment: Abandonned",
+  "task.labelPreviousEvent": "Precedenta comandă:",
+  "task.msgPhotos": "Select photos to send or to delete:",
+  "site.newOptimApptDelay": "Timeframe",
+  "unavailabilities.titleStatus": "The status",
+  "planning.eventProposedAround": "Appointment suggested:",
+  "map.buttonHTC": "HTC map",
+  "map.buttonOtherMaps": "Alţii...",
+};
+
+export default text_ro;
