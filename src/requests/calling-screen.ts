@@ -1,0 +1,51 @@
+/** A popup that a screen keeps at hand while it is mounted. */
+export interface PopupHandle {
+  open(): void;
+  close(): void;
+}
+
+/**
+ * The screen that a request works for: it shows what the request reports in its fields, and lends its popups.
+ * It may have closed meanwhile, or be nothing at all.
+ */
+export interface CallingScreen {
+  // biome-ignore lint/suspicious/noExplicitAny: each screen has fields of its own beside those that requests set
+  setState?(fields: any, callback?: () => void): void;
+  loader?: PopupHandle | null;
+  refreshLoader?: PopupHandle | null;
+  popup?: PopupHandle | null;
+  confirm?: PopupHandle | null;
+}
+
+/** The fields that requests set; a screen reads those that concern it. */
+export interface ReportFields {
+  updateLoading?: boolean;
+  updateProcess?: boolean;
+  sendingPhoto?: boolean;
+  errorNotif?: boolean;
+  errorType?: "offline" | "fail" | null;
+  successNotif?: boolean;
+  successType?: "PHOTO" | "EVENT" | "add" | string | null;
+  successEntity?: "event" | "site" | "lead" | "parcel" | null;
+  /** How many photos the send that has just succeeded took to the server. */
+  photosSent?: number;
+  eventResponseCode?: number | null;
+  eventResponseMsg?: string | null;
+}
+
+type Screen = CallingScreen | null | undefined;
+
+export const tell = (screen: Screen, fields: ReportFields & Record<string, unknown>) => screen?.setState?.(fields);
+
+/** Notices follow a reply after this time, so that the loader is seen to go first. */
+export const noticeDelay = 500;
+
+export function tellLater(screen: Screen, fields: ReportFields & Record<string, unknown>) {
+  setTimeout(() => tell(screen, fields), noticeDelay);
+}
+
+export const openPopup = (screen: Screen, name: "loader" | "refreshLoader" | "popup" | "confirm") =>
+  screen?.[name]?.open();
+
+export const closePopup = (screen: Screen, name: "loader" | "refreshLoader" | "popup" | "confirm") =>
+  screen?.[name]?.close();

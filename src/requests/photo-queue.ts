@@ -1,0 +1,126 @@
+import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
+import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
+import { log, reopenSession, sessionFound } from "./session";
+import { b64toBlob, isSent, type UploadOutcome, upload } from "./upload";
+
+/** A photo that waits in a queue of the store: what it belongs to, and its data URL. */
+export interface QueuedPhoto {
+  readonly id: string;
+  readonly path: string;
+}
+
+/** What differs between the photos of appointments, sites, leads and parcels. */
+export interface PhotoKind {
+  entity: NonNullable<ReportFields["successEntity"]>;
+  queue(state: RootState): readonly QueuedPhoto[];
+  /** "Appointments/": the id of what the photo belongs to follows. */
+  part: string;
+  fileName(id: string, index: number): string;
+  /** Takes this photo, and no other, out of the queue, and marks it as sent where it is shown. */
+  sent(photo: QueuedPhoto): Thunk | AnyAction;
+  /** Marks that photos wait for the network. */
+  offline(): AnyAction;
+  /** Written to the log before a photo is sent again with a new session. */
+  againLine: string;
+}
+
+export interface SessionSettings {
+  serverUrl: string;
+  sessionId: string;
+}
+
+/** Milliseconds between the starts of two uploads. */
+const pace = 500;
+
+/** Uploads on the way, by the queue's own entry: a second run over the same queue waits for them. */
+const underWay = new WeakMap<QueuedPhoto, Promise<UploadOutcome>>();
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/**
+ * Sends the photos that wait in a queue now, one started every half second. The calling screen hears of the first
+ * failure at once, and of a success only when every photo of this run has arrived.
+ */
+export const uploadQueue =
+  (kind: PhotoKind, settings: SessionSettings, screen?: CallingScreen | null): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const photos = kind.queue(getState());
+    if (!photos.length) return;
+    let { sessionId } = settings;
+    let reopened: Promise<string | undefined> | undefined;
+    let failed = false;
+
+    const fail = (fields: ReportFields, report = tell) => {
+      if (!failed) report(screen, { sendingPhoto: false, ...fields });
+      failed = true;
+    };
+
+    const send = async (photo: QueuedPhoto, index: number): Promise<UploadOutcome> => {
+      const part = {
+        name: `${kind.part}${photo.id}`,
+        fileName: kind.fileName(photo.id, index),
+        content: b64toBlob(photo.path),
+      };
+      dispatch(log(`upload image form:${part.name} ${part.fileName} ${part.content.size}`));
+      const usedId = sessionId;
+      const outcome = await upload(settings.serverUrl, usedId, part);
+      if (outcome.status !== 401) return outcome;
+      dispatch(log(` [warn] error${outcome.text}`));
+      dispatch(log(" [warn] Sending photo status:401"));
+      // Several photos may find the session lost; this run opens it once for all of them.
+      if (usedId === sessionId) reopened ??= dispatch(reopenSession());
+      const opened = await reopened;
+      if (!opened) return outcome;
+      sessionId = opened;
+      dispatch(log(kind.againLine));
+      return upload(settings.serverUrl, sessionId, part);
+    };
+
+    const handle = async (photo: QueuedPhoto, index: number) => {
+      let outcome = underWay.get(photo);
+      if (!outcome) {
+        // Another run has sent it since this one began.
+        if (!kind.queue(getState()).includes(photo)) return;
+        outcome = send(photo, index);
+        underWay.set(photo, outcome);
+        outcome.then(({ status, text }) => {
+          underWay.delete(photo);
+          if (isSent({ status, text })) {
+            dispatch(log(`success${text}`));
+            dispatch(log("[Velmora Mobile] [info] Photos send successfully"));
+            dispatch(kind.sent(photo) as Thunk);
+            dispatch(sessionFound());
+            return;
+          }
+          if (status !== 401) dispatch(log(` [warn] error${text}`));
+          dispatch(log(" [error] [Velmora Mobile] Sending Failed."));
+          if (status === 0) dispatch(kind.offline());
+        });
+      }
+      const { status, text } = await outcome;
+      if (isSent({ status, text })) return;
+      if (status === 0) fail({ errorNotif: true, errorType: "offline", successNotif: false });
+      else if (status === 401 && !(await reopened)) fail({}, tellLater);
+      else {
+        dispatch(sessionFound());
+        fail({ errorNotif: true, errorType: "fail", successNotif: false });
+      }
+    };
+
+    const outcomes: Promise<void>[] = [];
+    for (const [index, photo] of photos.entries()) {
+      await wait(pace);
+      outcomes.push(handle(photo, index));
+    }
+    await Promise.all(outcomes);
+    if (!failed)
+      tell(screen, {
+        sendingPhoto: false,
+        errorNotif: false,
+        errorType: null,
+        successNotif: true,
+        successType: "PHOTO",
+        successEntity: kind.entity,
+        photosSent: photos.length,
+      });
+  };

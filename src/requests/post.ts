@@ -1,0 +1,67 @@
+/** The envelope of every reply of the application server. */
+export interface Result {
+  success: boolean;
+  detail?: string;
+  errorCode?: number;
+}
+
+export interface Envelope {
+  result: Result;
+}
+
+/** A reply that could be read, whatever it says; or the reason why there is none. */
+export type Reply<Body> =
+  { ok: true; status: number; body: Body & Envelope } | { ok: false; status?: number; failure: string };
+
+export const requestHeader = { "Content-Type": "application/json" };
+
+export interface PostOptions {
+  /** How often a transfer that fails is tried in all. */
+  tries?: number;
+  /** Milliseconds until the reply must have begun. */
+  timeout?: number;
+  /** A status outside 200 to 299 is a failure, whatever the body says. */
+  successStatusOnly?: boolean;
+}
+
+/** Repeats a failed transfer, waiting a little longer each time. */
+export async function fetchRetry(address: string, request: RequestInit, tries: number): Promise<Response> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return await fetch(address, request);
+    } catch (failure) {
+      if (attempt >= tries) throw failure;
+      await new Promise((resolve) => setTimeout(resolve, 200 * attempt));
+    }
+  }
+}
+
+const failureText = (failure: unknown) => (failure instanceof Error ? failure.message : String(failure));
+
+/** Posts a JSON operation to the application server. Every failure is an answer, none is thrown. */
+export async function post<Body>(
+  serverUrl: string,
+  operation: string,
+  body: object,
+  { tries = 1, timeout, successStatusOnly }: PostOptions = {},
+): Promise<Reply<Body>> {
+  const abort = timeout ? new AbortController() : undefined;
+  const timer = timeout ? setTimeout(() => abort?.abort(), timeout) : undefined;
+  let status: number | undefined;
+  try {
+    const address = `${serverUrl}rest/vlmobile/json/${operation}.json`;
+    const request = { method: "POST", headers: requestHeader, body: JSON.stringify(body), signal: abort?.signal };
+    const response = await fetchRetry(address, request, tries);
+    clearTimeout(timer);
+    status = response.status;
+    if (successStatusOnly && !response.ok) return { ok: false, status, failure: response.statusText || `${status}` };
+    const reply = (await response.json()) as Body & Envelope;
+    if (typeof reply?.result !== "object" || reply.result === null)
+      return { ok: false, status, failure: "unreadable reply" };
+    return { ok: true, status, body: reply };
+  } catch (failure) {
+    return { ok: false, status, failure: failureText(failure) };
+  } finally {
+    clearTimeout(timer);
+  }
+}

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
+import { ask } from "./ask";
+import { type PhotoKind, type QueuedPhoto, uploadQueue } from "./photo-queue";
+import { connectSession } from "./session";
+
+let queue: QueuedPhoto[];
+let notFound: boolean;
+let logged: unknown[];
+let opened: (string | undefined)[];
+let offline: boolean;
+
+const getState = () => ({}) as RootState;
+// biome-ignore lint/suspicious/noExplicitAny: the smallest store that runs both kinds of action
+const dispatch = (action: any): any => (typeof action === "function" ? action(dispatch, getState) : action);
+const run = (effect: () => void): AnyAction => {
+  effect();
+  return { type: "" };
+};
+
+beforeEach(() => {
+  queue = [];
+  notFound = false;
+  logged = [];
+  offline = false;
+  opened = ["s2"];
+  connectSession({
+    open: () => async () => {
+      const sessionId = opened.shift();
+      return sessionId ? { sessionId, result: { success: true } } : undefined;
+    },
+    notFound: (flag) => run(() => (notFound = flag)),
+    isNotFound: () => notFound,
+    log: (line) => run(() => logged.push(line)),
+  });
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const lost = { result: { success: false, errorCode: 10, detail: "gone" } };
+const done = { result: { success: true, detail: "" } };
+const refused = { result: { success: false, errorCode: 100, detail: "no" } };
+
+test.each([
+  { name: "a success", replies: [done], answer: { ok: true, sessionId: "s1" }, sent: ["s1"] },
+  { name: "a refusal", replies: [refused], answer: { reason: "refused", code: 100, detail: "no" }, sent: ["s1"] },
+  { name: "a lost session", replies: [lost, done], answer: { ok: true, sessionId: "s2" }, sent: ["s1", "s2"] },
+  { name: "a session lost twice", replies: [lost, lost], answer: { reason: "refused", code: 10 }, sent: ["s1", "s2"] },
+  { name: "no way back", replies: [lost], opens: [], answer: { reason: "session" }, sent: ["s1"], notFound: true },
+  { name: "a lost network", replies: [new TypeError("no net")], answer: { reason: "transfer" }, sent: ["s1"] },
+  { name: "a page of HTML", replies: ["<html>"], answer: { reason: "transfer" }, sent: ["s1"] },
+])("$name", async ({ replies, opens, answer, sent, ...expected }) => {
+  if (opens) opened = opens;
+  const fetched = vi.fn(async (_address: string, _request: { body: string }) => {
+    const reply = replies.shift();
+    if (reply instanceof Error) throw reply;
+    return new Response(typeof reply === "string" ? reply : JSON.stringify(reply));
+  });
+  vi.stubGlobal("fetch", fetched);
+  const given = await dispatch(ask({ name: "getEvents", serverUrl: "http://x/", sessionId: "s1", fields: { a: 1 } }));
+  expect(given).toMatchObject(answer);
+  expect(fetched.mock.calls.map(([, request]) => JSON.parse(request.body))).toEqual(
+    sent.map((sessionId) => ({ sessionId, a: 1 })),
+  );
+  expect(notFound).toBe(expected.notFound ?? false);
+});
+
+const kind: PhotoKind = {
+  entity: "event",
+  queue: () => queue,
+  part: "Appointments/",
+  fileName: (id, index) => `photo_for_${id}_${index}.jpeg`,
+  sent: (photo) => run(() => (queue = queue.filter((one) => one !== photo))) as unknown as Thunk,
+  offline: () => run(() => (offline = true)),
+  againLine: "again",
+};
+
+/** Answers each upload with the next status of the photo that it carries. */
+function stubUploads(statuses: Record<string, number[]>) {
+  const sent: string[] = [];
+  class FakeRequest {
+    status = 0;
+    responseText = "";
+    onloadend = () => {};
+    private session = "";
+    open(_method: string, address: string) {
+      this.session = address.split("=")[1];
+    }
+    send(form: FormData) {
+      const [[part, file]] = [...form.entries()] as [string, File][];
+      sent.push(`${part} ${file.name} ${this.session}`);
+      this.status = statuses[part.slice("Appointments/".length)]?.shift() ?? 0;
+      setTimeout(() => this.onloadend(), 10);
+    }
+  }
+  vi.stubGlobal("XMLHttpRequest", FakeRequest);
+  return sent;
+}
+
+const fill = (...ids: string[]) => (queue = ids.map((id) => ({ id, path: "data:image/png;base64,AAAA" })));
+
+test.each([
+  { name: "all arrive", statuses: { a: [200], b: [200] }, left: [], told: [{ successNotif: true, photosSent: 2 }] },
+  { name: "the first fails", statuses: { a: [500], b: [200] }, left: ["a"], told: [{ errorType: "fail" }] },
+  { name: "no network", statuses: { a: [0], b: [0] }, left: ["a", "b"], told: [{ errorType: "offline" }], off: true },
+  { name: "lost session", statuses: { a: [401, 200], b: [200] }, left: [], told: [{ successNotif: true }] },
+  { name: "lost for good", statuses: { a: [401, 401], b: [401, 200] }, left: ["a"], told: [{ errorType: "fail" }] },
+])("photos: $name", async ({ statuses, left, told, off = false }) => {
+  stubUploads(statuses);
+  fill("a", "b");
+  const setState = vi.fn();
+  const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState }));
+  await vi.runAllTimersAsync();
+  await running;
+  expect(queue.map(({ id }) => id)).toEqual(left);
+  expect(setState.mock.calls.map(([fields]) => fields)).toMatchObject(told);
+  expect(offline).toBe(off);
+});
+
+test("two runs over one queue send each photo once", async () => {
+  const sent = stubUploads({ a: [200], b: [200], c: [200] });
+  fill("a", "b", "c");
+  const settings = { serverUrl: "http://x/", sessionId: "s1" };
+  const running = [dispatch(uploadQueue(kind, settings)), dispatch(uploadQueue(kind, settings))];
+  await vi.runAllTimersAsync();
+  await Promise.all(running);
+  expect(sent).toEqual([
+    "Appointments/a photo_for_a_0.jpeg s1",
+    "Appointments/b photo_for_b_1.jpeg s1",
+    "Appointments/c photo_for_c_2.jpeg s1",
+  ]);
+});

@@ -1,0 +1,32 @@
+export interface FilePart {
+  /** "Appointments/" and the like, with the id of what the file belongs to. */
+  name: string;
+  fileName: string;
+  content: Blob;
+}
+
+export interface UploadOutcome {
+  /** 0: the network did not carry it. */
+  status: number;
+  text: string;
+}
+
+export const isSent = ({ status }: UploadOutcome) => status >= 200 && status < 300;
+
+/** Sends one file to the application server; the outcome is the status alone. */
+export function upload(serverUrl: string, sessionId: string, part: FilePart): Promise<UploadOutcome> {
+  return new Promise((resolve) => {
+    const form = new FormData();
+    form.append(part.name, part.content, part.fileName);
+    const request = new XMLHttpRequest();
+    request.open("POST", encodeURI(`${serverUrl}rest/vlmobile/upload?sessionId=${sessionId}`));
+    request.onloadend = () => resolve({ status: request.status, text: request.responseText });
+    request.send(form);
+  });
+}
+
+/** The file of a data URL; every photo of the application is a JPEG, whatever the URL names. */
+export function b64toBlob(dataUrl: string): Blob {
+  const bytes = atob(dataUrl.slice(dataUrl.indexOf(",") + 1));
+  return new Blob([Uint8Array.from(bytes, (letter) => letter.charCodeAt(0))], { type: "image/jpeg" });
+}

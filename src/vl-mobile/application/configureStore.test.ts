@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { restoredState, savedDocument } from "./configureStore";
+
+const worker = {
+  userLogin: "ada",
+  userPassword: "secret",
+  sessionId: "s1",
+  login: { isLogged: true, isLogOut: false },
+};
+
+test("the password is saved nowhere, and the next start is not logged in", () => {
+  const saved = savedDocument({ home: {}, login: worker, settings: { userPassword: "secret", a: 1 }, app: {} });
+  expect(JSON.stringify(saved)).not.toContain("secret");
+  expect(Object.keys(saved)).toEqual(["app", "login", "settings"]);
+  expect(saved).toMatchObject({ login: { sessionId: "s1", login: { error: "", isFetching: false, isLogged: false } } });
+});
+
+test("a worker who logged out leaves no session behind", () =>
+  expect(savedDocument({ login: { ...worker, login: { isLogOut: true } } })).toMatchObject({
+    login: { sessionId: "" },
+  }));
+
+test.each([
+  ["2026/12/24 08:00:00", true],
+  [null, false],
+])("a download that the end of the application cut off, last refresh %s", (lastRefresh, isFetched) => {
+  const events = { lastRefresh, state: { isFetching: true, isFetched: false, error: null } };
+  expect(restoredState({ events, tasks: { loading: true } })).toEqual({
+    events: { lastRefresh, state: { isFetching: false, isFetched, error: null } },
+    tasks: { loading: false, loadingResult: false },
+  });
+});

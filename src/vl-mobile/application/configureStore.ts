@@ -1,0 +1,94 @@
+import { applyMiddleware, createStore } from "redux";
+import { thunk } from "redux-thunk";
+import { loadState, saveState, throttle } from "../storage/localStorage";
+import rootReducer from "./main";
+import type { AnyAction, Dispatch, RootState } from "./state";
+
+export interface AppStore {
+  dispatch: Dispatch;
+  getState(): RootState;
+  subscribe(listener: () => void): () => void;
+}
+
+type Saved = Partial<Record<string, unknown>> & {
+  login?: { login?: { isLogOut?: boolean } };
+  settings?: object;
+};
+
+const savedKeys = [
+  "app",
+  "contacts",
+  "events",
+  "eventForms",
+  "login",
+  "hours",
+  "planning",
+  "settings",
+  "sites",
+  "tasks",
+  "unavailabilities",
+  "messages",
+] as const;
+
+/** What survives a restart. The password lives in the phone's secure key store alone. */
+export function savedDocument(state: object): object {
+  const { login, settings, ...slices } = state as Saved;
+  const saved: Record<string, unknown> = {
+    ...slices,
+    settings: settings && { ...settings, userPassword: undefined },
+    login: login && {
+      ...login,
+      userPassword: "",
+      login: { error: "", isFetching: false, isLogged: false },
+      // Without a session id the next start cannot go on offline in the name of a worker who has left.
+      ...(login.login?.isLogOut && { sessionId: "" }),
+    },
+  };
+  return Object.fromEntries(savedKeys.filter((key) => saved[key] !== undefined).map((key) => [key, saved[key]]));
+}
+
+/** No request survives a start, so nothing may wait for one. */
+export function restoredState(document: Record<string, unknown> | undefined): Record<string, unknown> | undefined {
+  if (!document) return undefined;
+  const { events, tasks, messages, ...rest } = document as Record<string, Record<string, unknown> | undefined>;
+  return {
+    ...rest,
+    ...(events && {
+      events: {
+        ...events,
+        state: { ...(events["state"] as object), isFetching: false, isFetched: Boolean(events["lastRefresh"]) },
+      },
+    }),
+    ...(tasks && { tasks: { ...tasks, loading: false, loadingResult: false } }),
+    ...(messages && { messages: { ...messages, loading: false } }),
+  };
+}
+
+export function configureStore(): AppStore {
+  const known = new Set(Object.keys(rootReducer(undefined, { type: "" })));
+  const restored = Object.entries(restoredState(loadState()) ?? {}).filter(([key]) => known.has(key));
+  const store = createStore(
+    rootReducer as (state: RootState | undefined, action: AnyAction) => RootState,
+    Object.fromEntries(restored) as unknown as RootState,
+    applyMiddleware(thunk as never) as never,
+  ) as unknown as AppStore;
+
+  let leftOut = 0 as number | undefined;
+  const save = throttle(() => {
+    const result = saveState(savedDocument(store.getState()));
+    if (result !== leftOut && result !== 0)
+      console.warn(
+        result === undefined
+          ? "[Velmora Mobile] [error] The phone's storage refused the saved state"
+          : `[Velmora Mobile] [warn] The phone's storage is full: ${result} photos are kept in memory only`,
+      );
+    leftOut = result;
+  }, 1000);
+  store.subscribe(save);
+  // Phones end applications without warning, as soon as another one is in view.
+  document.addEventListener("visibilitychange", () => {
+    if (document.visibilityState === "hidden") save.flush();
+  });
+  window.addEventListener("pagehide", () => save.flush());
+  return store;
+}

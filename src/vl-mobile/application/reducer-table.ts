@@ -1,0 +1,15 @@
+import type { AnyAction } from "./state";
+
+/** What each action type does to a slice; a handler gives a new record and never changes the one it gets. */
+export type ReducerTable<Slice, Action extends AnyAction> = {
+  readonly [Type in Action["type"]]?: (slice: Slice, params: ParamsOf<Extract<Action, { type: Type }>>) => Slice;
+};
+
+type ParamsOf<Action> = Action extends { params: infer Params } ? Params : undefined;
+
+/** The reducer of a slice; an action that the table lacks gives back the very same slice. */
+export function tableReducer<Slice, Action extends AnyAction>(initial: Slice, table: ReducerTable<Slice, Action>) {
+  const handlers = new Map(Object.entries(table)) as Map<string, (slice: Slice, params: unknown) => Slice>;
+  return (slice: Slice = initial, action: AnyAction): Slice =>
+    handlers.get(action.type)?.(slice, action.params) ?? slice;
+}

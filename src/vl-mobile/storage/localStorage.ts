@@ -1,0 +1,110 @@
+const key = "state";
+
+/** The document that an earlier run saved, or nothing when there is none that can be read. */
+export function loadState(): Record<string, unknown> | undefined {
+  try {
+    const document: unknown = JSON.parse(localStorage.getItem(key) ?? "null");
+    return typeof document === "object" && document !== null ? (document as Record<string, unknown>) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+interface Picture {
+  /** The data URL, which is also how the lists that hold a picture know it. */
+  data: string;
+  received: boolean;
+}
+
+const pictureOf = (entry: unknown): string | undefined => {
+  const { src, path } = (entry ?? {}) as { src?: unknown; path?: unknown };
+  const data = src ?? path;
+  return typeof data === "string" && data.startsWith("data:") ? data : undefined;
+};
+
+/** The pictures of a document in the order in which they may be left out: what the server has, then the newest. */
+function spendablePictures(document: unknown): string[] {
+  const found = new Map<string, Picture>();
+  const visit = (value: unknown) => {
+    if (typeof value !== "object" || value === null) return;
+    const data = pictureOf(value);
+    if (data) {
+      const received = (value as { uploaded?: boolean }).uploaded === true;
+      found.set(data, { data, received: received || found.get(data)?.received === true });
+    }
+    for (const part of Object.values(value)) visit(part);
+  };
+  visit(document);
+  const pictures = [...found.values()];
+  return [
+    ...pictures.filter(({ received }) => received),
+    ...pictures.filter(({ received }) => !received).reverse(),
+  ].map(({ data }) => data);
+}
+
+function textWithout(document: unknown, pictures: ReadonlySet<string>): string {
+  return JSON.stringify(document, (_, value) =>
+    Array.isArray(value) ? value.filter((entry) => !pictures.has(pictureOf(entry) ?? "")) : value,
+  );
+}
+
+function write(text: string): boolean {
+  try {
+    localStorage.setItem(key, text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/**
+ * Saves the document. Local storage holds about five megabytes: when it refuses the whole, as few pictures as needed
+ * are left out, and everything else is always saved. Gives the number of pictures left out, or nothing when even the
+ * smallest form was refused.
+ */
+export function saveState(document: object): number | undefined {
+  if (write(JSON.stringify(document))) return 0;
+  const pictures = spendablePictures(document);
+  let enough = pictures.length;
+  if (!write(textWithout(document, new Set(pictures)))) return undefined;
+  let tooFew = 0;
+  while (enough - tooFew > 1) {
+    const middle = Math.floor((tooFew + enough) / 2);
+    if (write(textWithout(document, new Set(pictures.slice(0, middle))))) enough = middle;
+    else tooFew = middle;
+  }
+  return enough;
+}
+
+export interface Throttled {
+  (): void;
+  /** Runs at once what still waits for the end of the period. */
+  flush(): void;
+}
+
+/** Runs the function at most once a period: at the first call, and at the end when more calls came. */
+export function throttle(run: () => void, milliseconds: number): Throttled {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let waiting = false;
+  const start = () => {
+    waiting = false;
+    timer = setTimeout(() => {
+      timer = undefined;
+      if (waiting) start();
+    }, milliseconds);
+    run();
+  };
+  return Object.assign(
+    () => {
+      if (timer === undefined) start();
+      else waiting = true;
+    },
+    {
+      flush() {
+        if (!waiting) return;
+        clearTimeout(timer);
+        start();
+      },
+    },
+  );
+}

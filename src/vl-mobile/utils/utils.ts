@@ -1,0 +1,1 @@
+export { fetchRetry as fetch_retry } from "requests/post";
