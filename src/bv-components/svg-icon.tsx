@@ -4,7 +4,7 @@ import { type CSSProperties, createContext, type HTMLAttributes, PureComponent, 
 
 export type IconCollection = Readonly<Record<string, PathList>>;
 
-type SVGIconProps = Omit<HTMLAttributes<HTMLElement>, "color"> & {
+export type SVGIconProps = Omit<HTMLAttributes<HTMLElement>, "color"> & {
   name?: IconName;
   paths?: PathList;
   collection?: IconCollection;
@@ -33,8 +33,8 @@ export class SVGIcon extends PureComponent<SVGIconProps> {
   override render() {
     const {
       name,
-      paths: _paths,
-      collection: _collection,
+      paths,
+      collection,
       size = 24,
       viewBox = 24,
       color,
