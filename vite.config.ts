@@ -16,7 +16,7 @@ export default defineConfig({
     cssCodeSplit: false,
     chunkSizeWarningLimit: 10_000,
     rollupOptions: {
-      input: `${sourceRoot}/vl-mobile/bv-main.tsx`,
+      input: { "vl-mobile/bv-main": `${sourceRoot}/vl-mobile/bv-main.tsx` },
       output: {
         format: "amd",
         amd: { autoId: true },
@@ -46,6 +46,7 @@ export default defineConfig({
           name: "browser",
           root: import.meta.dirname,
           include: ["tests/**/*.test.ts"],
+          globalSetup: "tests/setup.ts",
           testTimeout: 30_000,
           hookTimeout: 30_000,
         },

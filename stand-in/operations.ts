@@ -1,0 +1,281 @@
+import { randomUUID } from "node:crypto";
+import {
+  type Appointment,
+  at,
+  configuration,
+  detailSetFields,
+  type Message,
+  products,
+  type Sample,
+  statusColors,
+  supplies,
+  taskTypes,
+  unavailabilityTypes,
+  wireTime,
+  worker,
+} from "./sample-day";
+
+export type Body = Record<string, unknown>;
+
+export interface Upload {
+  /** The name of the file's part: what the file belongs to. */
+  part: string;
+  fileName: string;
+  type: string;
+  bytes: Buffer;
+  fields: Record<string, string>;
+  sessionId: string;
+  overwrites: boolean;
+}
+
+/** The server's way of saying no. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    detail = "",
+  ) {
+    super(detail);
+  }
+}
+
+interface Proposal {
+  optimizationSolutionId: number;
+  startDateTime: string;
+  endDateTime: string;
+}
+
+/** What the server knows and remembers while it runs. */
+export class Office {
+  readonly sessions = new Set<string>();
+  readonly planning: Appointment[];
+  readonly candidates: Appointment[];
+  readonly messages: Sample["messages"];
+  readonly configuration: Record<string, unknown>;
+  readonly proposals = new Map<string, { event: Appointment; solutions: Proposal[] }>();
+  /** Whether the planning differs from what the phone last received. */
+  hasChanged = true;
+  avatarURL = "files/nora.svg";
+  private readonly files = new Map<string, { type: string; content: Buffer | string }>();
+  private lastNumber = 0;
+
+  constructor(sample: Sample, laidOver: Record<string, unknown> = {}) {
+    const { planning, candidates, messages } = structuredClone(sample);
+    this.planning = planning;
+    this.candidates = candidates;
+    this.messages = messages;
+    this.configuration = { ...configuration, ...laidOver };
+  }
+
+  newId = (kind: string) => `${kind}-${++this.lastNumber}`;
+  isOpen = (sessionId: unknown) => this.sessions.has(String(sessionId));
+
+  answer(operation: string, body: Body): object {
+    try {
+      const answer = (operations as Record<string, Operation | undefined>)[operation];
+      if (!answer) throw new Refusal(1, `The stand-in server has no operation ${operation}`);
+      if (operation !== "openSession" && !this.isOpen(body.sessionId)) throw new Refusal(10, "Session not found");
+      return { result: { success: true, detail: "" }, ...answer(this, body) };
+    } catch (error) {
+      if (error instanceof Refusal) return Office.refusal(error);
+      throw error;
+    }
+  }
+
+  static refusal = ({ code, message }: Refusal) => ({ result: { success: false, detail: message, errorCode: code } });
+
+  find(id: unknown): Appointment {
+    const appointment = this.planning.find((candidate) => candidate.id === id);
+    if (!appointment) throw new Refusal(100, `There is no appointment ${id} in the planning`);
+    return appointment;
+  }
+
+  setStatus(appointment: Appointment, status: string) {
+    Object.assign(appointment, { status, colorStatus: statusColors[status] });
+    this.hasChanged = true;
+  }
+
+  /** Keeps a file and, when it belongs to an appointment, shows it among the appointment's attachments. */
+  attach(owner: Appointment | undefined, name: string, type: string, content: Buffer): string {
+    const path = `files/${encodeURIComponent(name)}`;
+    this.files.set(`/files/${name}`, { type, content });
+    if (owner) {
+      const addresses = new Set(owner.attachment?.downloadURL).add(`{server}${path}`);
+      owner.attachment = { ...owner.attachment, downloadURL: [...addresses] };
+      this.hasChanged = true;
+    }
+    return path;
+  }
+
+  keepUpload({ part, fileName, type, bytes, overwrites }: Upload) {
+    const [kind, id, folder] = part.split("/");
+    const owner = kind === "Appointments" ? this.planning.find((appointment) => appointment.id === id) : undefined;
+    // Two photos may arrive under one name.
+    const name = overwrites ? fileName : `${this.newId("F")} ${fileName}`;
+    const path = this.attach(owner, name, type, bytes);
+    if (folder === "Avatars") this.avatarURL = path;
+  }
+
+  page = (path: string) => this.files.get(path) ?? webPages[path];
+
+  /** Plans an appointment anew, or moves it when it is in the planning already. */
+  plan(event: Appointment, start: string, end: string) {
+    const planned = this.planning.find((appointment) => appointment.id === event.id);
+    const appointment = planned ?? { ...event, id: event.id || this.newId("P") };
+    Object.assign(appointment, { start, end, slots: { slot: [{ start, end }] } });
+    this.setStatus(appointment, "FIXED");
+    if (!planned) this.planning.push(appointment);
+  }
+}
+
+type Operation = (office: Office, body: Body) => object | undefined;
+
+interface SchedulingRequest {
+  event: Appointment;
+  dateInterval: { start: string; end: string };
+}
+
+const later = (moment: string, minutes: number) => wireTime(new Date(Date.parse(moment) + minutes * 60_000));
+
+const answered = (reply: object) => () => reply;
+
+/** An appointment document brings the worker's changes; what it leaves out stays as it was. */
+function update(office: Office, body: Body) {
+  const { status, attachment, otherAttachments, ...rest } = body.event as Appointment & {
+    attachment?: { signature?: string };
+    otherAttachments?: { signature?: string; fileName?: string }[];
+  };
+  const appointment = office.find(rest.id);
+  Object.assign(appointment, rest);
+  for (const set of appointment.data?.detailSet ?? []) set.items = set.items.filter((row) => !row.deleteAction);
+  for (const drawing of [{ fileName: "ClientSignature", ...attachment }, ...(otherAttachments ?? [])])
+    if (drawing.signature) {
+      const name = `${appointment.id} ${drawing.fileName}.svg`;
+      office.attach(appointment, name, "image/svg+xml", Buffer.from(drawing.signature, "base64"));
+    }
+  office.setStatus(appointment, String(status));
+  return undefined;
+}
+
+export const operations = {
+  openSession(office, { login, password, sessionId }) {
+    const isKnown = sessionId === signOnToken || (login === worker.login && password === worker.password);
+    if (!isKnown) throw new Refusal(20, "Unknown user name or password");
+    const opened = randomUUID();
+    office.sessions.add(opened);
+    const { id: workerId, userName } = worker;
+    const { avatarURL, configuration: wsconfig } = office;
+    return {
+      sessionId: opened,
+      workerId,
+      userName,
+      avatarURL: `{server}${avatarURL}`,
+      deviceId: "phone-1",
+      wsconfig,
+      detailSetFields,
+    };
+  },
+
+  getEvents(office, { startDate, endDate, onlyIfChanges }) {
+    if (onlyIfChanges === "true" && !office.hasChanged) return { noChange: true };
+    office.hasChanged = false;
+    const firstDay = String(startDate).slice(0, 10);
+    return {
+      events: { event: office.planning.filter(({ start, end }) => end >= firstDay && start <= String(endDate)) },
+    };
+  },
+
+  updateEvent: update,
+
+  eventHandling(office, { ids, accept }) {
+    for (const id of ids as string[]) office.setStatus(office.find(id), accept ? "ACCEPTED" : "REFUSED");
+    return undefined;
+  },
+
+  searchEventAround: (office) => ({ event: office.candidates }),
+
+  askEvent(office, { optimParams }) {
+    const { event, dateInterval } = optimParams as SchedulingRequest;
+    const start = dateInterval.start || at(1, "08:00");
+    office.plan(event, start, later(start, 60));
+    return undefined;
+  },
+
+  addEvent(office, { optimParams }) {
+    const { event, dateInterval } = optimParams as SchedulingRequest;
+    const firstDay = (dateInterval.start || at(1, "00:00")).slice(0, 10);
+    const solutions = ["08:00", "12:15", "18:15"].map((time, index) => ({
+      optimizationSolutionId: index + 1,
+      startDateTime: `${firstDay}T${time}:00`,
+      endDateTime: later(`${firstDay}T${time}:00`, 45),
+      cost: 10 + index * 25,
+      moveDistanceAdded: { value: 2 + index * 3, unit: "km" },
+      moveTimeAdded: { value: 5 + index * 4, unit: "min" },
+    }));
+    const optimizationId = office.newId("O");
+    office.proposals.set(optimizationId, { event, solutions });
+    return {
+      optimizationResult: {
+        optimizationId,
+        appointmentId: event.id,
+        optimizationSolutions: { optimizationSolution: solutions },
+      },
+      ...{ costThreshold1: 15, costThreshold2: 30, costThreshold3: 45, costThreshold4: 60, costThreshold5: 75 },
+    };
+  },
+
+  commitOptimizationResult(office, { optimizationId, optimizationSolutionId }) {
+    const proposal = office.proposals.get(String(optimizationId));
+    const solution = proposal?.solutions.find(
+      (candidate) => candidate.optimizationSolutionId === optimizationSolutionId,
+    );
+    if (!proposal || !solution) throw new Refusal(1, "This proposal is no longer open");
+    // The phone sends a candidate back with a few of its fields only.
+    const candidate = office.candidates.find(({ id }) => id === proposal.event.id);
+    office.plan({ ...proposal.event, ...candidate }, solution.startDateTime, solution.endDateTime);
+    return undefined;
+  },
+
+  sendMessage(office, { message }) {
+    const sent = message as Message;
+    office.messages.outgoingMessages.push({
+      ...sent,
+      id: office.newId("M"),
+      senderId: worker.id,
+      dateTime: wireTime(new Date()),
+    });
+    return undefined;
+  },
+
+  retrieveMessage: (office) => office.messages,
+  getTasks: answered({ tasks: [{ taskTypeGroupId: "heating", taskTypeGroupName: "Heating", taskType: taskTypes }] }),
+  getSupplies: answered({ supplies }),
+  getProducts: answered({ products }),
+  getUnavailabilityTypes: answered({ unavailabilityTypes }),
+  getWorkDays: answered({ workDays: [] }),
+  getWorkDayTypes: answered({
+    workDayTypes: [
+      {
+        id: "STDWORKDAY",
+        timeOfDayIntervals: [
+          { start: { hourOfDay: 8, minuteOfHour: 0 }, end: { hourOfDay: 12, minuteOfHour: 0 } },
+          { start: { hourOfDay: 13, minuteOfHour: 0 }, end: { hourOfDay: 17, minuteOfHour: 0 } },
+        ],
+      },
+    ],
+  }),
+  getLeadTypes: answered({ leadTypes: [] }),
+  getLeadKinds: answered({ leadKinds: [] }),
+  getSectors: answered({ sectors: [] }),
+  setAgendaMarker: answered({}),
+  updateWorkerPosition: answered({}),
+} satisfies Record<string, Operation>;
+
+const signOnToken = "signed-on";
+
+const webPages: Record<string, { type: string; content: string }> = {
+  "/connectVlmobile.do": {
+    type: "text/html",
+    content: `<title>Sign on</title><button onclick="opener.postMessage({ token: '${signOnToken}' }, '*')">Sign on</button>`,
+  },
+  "/credentialVLMobile.do": { type: "text/html", content: "<title>Password</title><p>Choose a new password here." },
+};

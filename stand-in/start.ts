@@ -1,0 +1,34 @@
+import { resolve } from "node:path";
+import { buildGallery } from "./gallery/build";
+import { worker } from "./sample-day";
+import { type StandIn, startServer } from "./server";
+
+const pages = {
+  "/": resolve(import.meta.dirname, "../dist"),
+  "/gallery/": resolve(import.meta.dirname, "../dist-gallery"),
+};
+
+async function startFrom(port: number): Promise<StandIn> {
+  try {
+    return await startServer({ port, host: process.env.HOST, pages });
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
+    return startFrom(port + 1);
+  }
+}
+
+const { url } = await startFrom(Number(process.env.PORT ?? 8080));
+
+console.log(`
+Velmora Mobile is at ${url}
+
+Type into the login form:
+  user name   ${worker.login}
+  password    ${worker.password}
+  server      ${url}
+
+Every widget in its states: ${url}gallery/
+PORT and HOST choose another address; Ctrl+C ends the server.
+`);
+
+await buildGallery(pages["/gallery/"]);

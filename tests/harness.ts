@@ -1,0 +1,115 @@
+import { resolve } from "node:path";
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from "playwright-core";
+import { afterAll, inject } from "vitest";
+import { worker as account } from "../stand-in/sample-day";
+import { type StandIn, type StandInOptions, startServer } from "../stand-in/server";
+import { installFakePhone } from "./fake-phone";
+
+export interface WorkerOptions extends StandInOptions {
+  /** The page runs in a phone's shell with all its services; without it, in a desktop browser. */
+  phone?: boolean;
+}
+
+const home = { latitude: 52.2037, longitude: -1.6188 };
+/** DIST names another build than the usual one. */
+const dist = resolve(process.env.DIST ?? resolve(import.meta.dirname, "../dist"));
+const androidUserAgent =
+  "Mozilla/5.0 (Linux; Android 15; Pixel 9) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/147.0.0.0 Mobile Safari/537.36";
+
+let browser: Promise<Browser> | undefined;
+const closers: (() => Promise<unknown>)[] = [];
+
+afterAll(async () => {
+  await (await browser)?.close();
+  await Promise.all(closers.splice(0).map((close) => close()));
+});
+
+async function openContext(phone = false): Promise<BrowserContext> {
+  browser ??= chromium.launch({
+    executablePath: inject("browserPath"),
+    args: process.getuid?.() === 0 ? ["--no-sandbox"] : [],
+  });
+  const context = await (await browser).newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    userAgent: phone ? androidUserAgent : undefined,
+    geolocation: home,
+    permissions: ["geolocation"],
+  });
+  context.setDefaultTimeout(10_000);
+  if (phone) await context.addInitScript(installFakePhone, home);
+  return context;
+}
+
+async function start(options: StandInOptions): Promise<StandIn> {
+  const server = await startServer(options);
+  closers.push(server.close);
+  return server;
+}
+
+/** Opens the built application at phone size, against a server of its own. */
+export async function openWorker({ phone, ...options }: WorkerOptions = {}) {
+  const server = await start({ pages: { "/": dist }, ...options });
+  const context = await openContext(phone);
+  const page = await context.newPage();
+  await page.goto(server.url);
+  const network = {
+    loseNetwork: () => context.setOffline(true),
+    findNetwork: () => context.setOffline(false),
+  };
+  return new Worker(page, Object.assign(server, network));
+}
+
+/** Opens a section of the page that shows the widgets. */
+export async function openGallery(section: string) {
+  const server = await start({ pages: { "/gallery/": inject("galleryPath") } });
+  const page = await (await openContext()).newPage();
+  await page.goto(`${server.url}gallery/?section=${section}`);
+  return new Worker(page, server);
+}
+
+/** The verbs of somebody who holds the phone; `page` does whatever else a test needs. */
+export class Worker<Server extends StandIn = StandIn> {
+  constructor(
+    readonly page: Page,
+    readonly server: Server,
+  ) {}
+
+  /** What the worker sees under this text, or under a selector that begins with "#" or ".". The topmost comes last. */
+  find(text: string): Locator {
+    const found = /^[#.][\w-]/.test(text) ? this.page.locator(text) : this.page.getByText(text, { exact: true });
+    return found.filter({ visible: true }).last();
+  }
+
+  see = (text: string) => this.find(text).waitFor();
+
+  press = (text: string) => this.find(text).tap();
+
+  /** Types into the field with this label or id. */
+  async type(field: string, text: string) {
+    const byId = this.page.locator(`[id="${field}"]`);
+    await this.page.getByLabel(field, { exact: true }).or(byId).filter({ visible: true }).last().fill(text);
+  }
+
+  /** Goes to a route of the application as a link would, without loading the page again. */
+  goTo = (path: string) => this.page.evaluate((hash) => void (location.hash = hash), path);
+
+  /** Logs in and waits for the home screen, past the notice that a first login shows. */
+  async logIn(userName = account.login, password = account.password) {
+    await this.type("userLogin", userName);
+    await this.type("userPassword", password);
+    await this.type("serverUrl", this.server.url);
+    await this.press("#login-btnConnection");
+    await this.page.waitForURL(/#\/(locationInfo|home)$/);
+    if (this.page.url().endsWith("locationInfo")) await this.press("Next");
+    await this.page.waitForURL(/#\/home$/);
+  }
+
+  /** Saves a picture of the screen under /tmp and gives its path. */
+  async screenshot(name: string) {
+    const path = `/tmp/${name}.png`;
+    await this.page.screenshot({ path });
+    return path;
+  }
+}
