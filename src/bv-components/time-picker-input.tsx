@@ -1,0 +1,181 @@
+import guid from "bv-components/base/guid";
+import Input from "bv-components/base/input";
+import Popup from "bv-components/popup";
+import { SVGIcon } from "bv-components/svg-icon";
+import TimePicker from "bv-components/time-picker";
+import clsx from "clsx";
+import { clock } from "icons/bv-base";
+import { intlBase } from "locales/intl-base";
+import { type ChangeEvent, Component, type CSSProperties, createRef, type FocusEvent, type KeyboardEvent } from "react";
+import { isTimeText, parseTime, writeTime } from "./time-text";
+
+const ENTER = 13;
+const ESCAPE = 27;
+const DOWN = 40;
+
+export interface TimePickerInputProps {
+  time?: string;
+  /** The moment that `time` stands for, when its text is not one that the field itself would write. */
+  dialTime?: Date;
+  /** 24, or any other value for 12 hours with am and pm. */
+  mode?: number;
+  placeholder?: string;
+  label?: string;
+  autoCorrection?: boolean;
+  autoSubmit?: boolean;
+  roundMinutes?: number;
+  disabled?: boolean;
+  iconClassName?: string;
+  className?: string;
+  style?: CSSProperties;
+  /** Without the outer container element. */
+  simple?: boolean;
+  onValueChange?: (text: string) => void;
+  onSubmit?: (time: Date) => void;
+  onCancel?: () => void;
+  onBlur?: (event: FocusEvent) => void;
+  onFocus?: (event: FocusEvent) => void;
+}
+
+export default class TimePickerInput extends Component<TimePickerInputProps, { inputValue: string }> {
+  private readonly id = guid();
+  private readonly popup = createRef<Popup>();
+  private closing?: ReturnType<typeof setTimeout>;
+  /** The last accepted text. */
+  private oldValue = this.props.time ?? "";
+
+  override state = { inputValue: this.props.time ?? "" };
+
+  override componentDidUpdate(previous: TimePickerInputProps) {
+    const { time = "" } = this.props;
+    if (time !== (previous.time ?? "")) this.setValueFromInput(time);
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.closing);
+  }
+
+  onInputKeyDown = (event: KeyboardEvent) => {
+    if (![ENTER, ESCAPE, DOWN].includes(event.keyCode)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (event.keyCode === ESCAPE) this.setValueFromInput(this.oldValue);
+    else if (this.acceptText() && event.keyCode === DOWN) this.showTimePicker(true);
+  };
+
+  onInputChange = (event: ChangeEvent<HTMLInputElement>) => {
+    this.setValueFromInput(event.target.value);
+    this.props.onValueChange?.(event.target.value);
+  };
+
+  onInputBlur = (event: FocusEvent) => {
+    this.acceptText();
+    this.props.onBlur?.(event);
+  };
+
+  /** Keeps the text when it is a time, else puts the last accepted one back. */
+  private acceptText(): boolean {
+    const { inputValue } = this.state;
+    const isAccepted = inputValue === "" || this.matchRegEx(inputValue, this.props.mode);
+    if (isAccepted) this.oldValue = inputValue;
+    else this.setValueFromInput(this.oldValue);
+    return isAccepted;
+  }
+
+  onTimePickerBlur = () => {
+    // A press on the clock icon opens the popup too: closing comes last, so that the press closes an open one.
+    this.closing = setTimeout(() => this.showTimePicker(false), 10);
+  };
+
+  matchRegEx(text: string, mode?: number) {
+    return this.props.autoCorrection === false || isTimeText(text, mode);
+  }
+
+  setValueFromInput(text: string) {
+    this.setState({ inputValue: text });
+  }
+
+  showTimePicker = (shown: boolean) => {
+    if (shown) this.popup.current?.open();
+    else this.popup.current?.close();
+  };
+
+  submitTimePicker(time: Date) {
+    const text = writeTime(time, this.props.mode);
+    this.oldValue = text;
+    this.setValueFromInput(text);
+    this.showTimePicker(false);
+    this.props.onValueChange?.(text);
+  }
+
+  onCancel = () => {
+    this.showTimePicker(false);
+    this.props.onCancel?.();
+  };
+
+  onSubmitTimePicker = (time: Date) => {
+    this.submitTimePicker(time);
+    this.props.onSubmit?.(time);
+    // The field raises its label at the events of typing only.
+    const field = document.getElementById(this.id)?.parentElement?.parentElement;
+    if (field?.classList.contains("field")) field.classList.remove("empty");
+  };
+
+  private startTime(): Date {
+    const { time, dialTime, mode, placeholder } = this.props;
+    const { inputValue } = this.state;
+    if (dialTime && inputValue === time) return dialTime;
+    if (inputValue) return parseTime(inputValue, mode);
+    return placeholder && this.matchRegEx(placeholder, mode) ? parseTime(placeholder, mode) : new Date();
+  }
+
+  private renderInput() {
+    const { mode, label, placeholder, autoSubmit, roundMinutes, disabled, className, style, onFocus } = this.props;
+    const { iconClassName = "mtp-icon" } = this.props;
+    return (
+      <div className="ui icon input">
+        <Input
+          type="text"
+          id={this.id}
+          label={label}
+          placeholder={placeholder}
+          value={this.state.inputValue}
+          disabled={disabled}
+          style={style}
+          className={className}
+          onFocus={onFocus}
+          onKeyDown={this.onInputKeyDown}
+          onChange={this.onInputChange}
+          onBlur={this.onInputBlur}
+        />
+        <SVGIcon
+          paths={clock}
+          className={clsx(iconClassName, "icon", disabled ? "disabled" : "blue link")}
+          onClick={disabled ? undefined : () => this.showTimePicker(true)}
+        />
+        <Popup
+          ref={this.popup}
+          position="auto"
+          style={{ zIndex: 100000 }}
+          getAlignElt={() => document.getElementById(this.id)}
+          content={
+            <TimePicker
+              time={this.startTime()}
+              mode={mode}
+              autoSubmit={autoSubmit}
+              roundMinutes={roundMinutes || 5}
+              onCancel={this.onCancel}
+              onSubmit={this.onSubmitTimePicker}
+              onBlur={this.onTimePickerBlur}
+              strings={intlBase}
+            />
+          }
+        />
+      </div>
+    );
+  }
+
+  override render() {
+    return this.props.simple ? this.renderInput() : <div className="time-picker-input">{this.renderInput()}</div>;
+  }
+}
