@@ -1,4 +1,5 @@
 import SVGIcon from "bv-components/svg-icon";
+import Drag from "bv-react-utils/drag";
 import { Message } from "bv-react-utils/intl";
 import Portal, { type PortalContentProps, type PortalProps } from "bv-react-utils/portal";
 import { calcAutoPosition, type Rect, SCREEN_CENTER } from "bv-react-utils/position";
@@ -11,7 +12,9 @@ import {
   isValidElement,
   PureComponent,
   type ReactElement,
+  type MouseEvent as ReactMouseEvent,
   type ReactNode,
+  type TouchEvent as ReactTouchEvent,
 } from "react";
 
 interface Placing {
@@ -154,6 +157,20 @@ class PopupDiv extends Component<PopupDivProps, { opening: number }> {
     this.position = result.position;
   }
 
+  private handleDrag = (event: ReactMouseEvent | ReactTouchEvent) => {
+    const box = this.box as HTMLDivElement;
+    const maxX = document.body.clientWidth - box.clientWidth;
+    const maxY = document.body.clientHeight - box.clientHeight;
+    new Drag({
+      element: box,
+      constrainFn: ({ x, y }) => ({ x: Math.max(0, Math.min(x, maxX)), y: Math.max(0, Math.min(y, maxY)) }),
+      onEndDrag: ({ currentCoords }) => {
+        box.style.left = `${currentCoords?.x}px`;
+        box.style.top = `${currentCoords?.y}px`;
+      },
+    }).start(event);
+  };
+
   private getPlace(): CSSProperties {
     const { left, top } = this.props;
     if (left === undefined) return { left: -10000, top: -10000 };
@@ -163,12 +180,14 @@ class PopupDiv extends Component<PopupDivProps, { opening: number }> {
   }
 
   override render() {
-    const { className = "ui popup-box", style, children, closePortal } = this.props;
+    const { className = "ui popup-box", style, children, closePortal, draggable } = this.props;
     return (
       <div
         key={this.state.opening}
         className={className}
         style={{ position: "absolute", ...this.getPlace(), ...style }}
+        onMouseDown={draggable ? this.handleDrag : undefined}
+        onTouchStart={draggable ? this.handleDrag : undefined}
         ref={(box) => {
           this.box = box;
         }}
@@ -315,6 +334,7 @@ export default class Popup extends PureComponent<PopupProps> {
         adjustHeight={props.adjustHeight}
         className={props.className}
         style={props.style}
+        draggable={props.draggable}
         mousePos={this.mousePos}
         onOpen={this.onOpen}
         ref={(popupDiv) => {
