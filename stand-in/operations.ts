@@ -119,8 +119,11 @@ export class Office {
 
   /** Plans an appointment anew, or moves it when it is in the planning already. */
   plan(event: Appointment, start: string, end: string) {
-    const planned = this.planning.find((appointment) => appointment.id === event.id);
-    const appointment = planned ?? { ...event, id: event.id || this.newId("P") };
+    const planned = this.planning.find(({ id }) => id === event.id);
+    // A request names its customer only; where that is stands in the customer's other appointments.
+    const known = this.planning.find(({ customerId }) => customerId === event.customerId);
+    const where = { location: known?.location, contact: known?.contact };
+    const appointment = planned ?? { ...where, ...event, id: event.id || this.newId("P") };
     Object.assign(appointment, { start, end, slots: { slot: [{ start, end }] } });
     this.setStatus(appointment, "FIXED");
     if (!planned) this.planning.push(appointment);
@@ -230,7 +233,8 @@ export const operations = {
     );
     if (!proposal || !solution) throw new Refusal(1, "This proposal is no longer open");
     // The phone sends a candidate back with a few of its fields only.
-    const candidate = office.candidates.find(({ id }) => id === proposal.event.id);
+    const place = office.candidates.findIndex(({ id }) => id === proposal.event.id);
+    const [candidate] = place < 0 ? [] : office.candidates.splice(place, 1);
     office.plan({ ...proposal.event, ...candidate }, solution.startDateTime, solution.endDateTime);
     return undefined;
   },

@@ -1,6 +1,6 @@
 import { resolve } from "node:path";
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from "playwright-core";
-import { afterAll, inject } from "vitest";
+import { afterAll, afterEach, inject } from "vitest";
 import { worker as account } from "../stand-in/sample-day";
 import { type StandIn, type StandInOptions, startServer } from "../stand-in/server";
 import { installFakePhone } from "./fake-phone";
@@ -18,6 +18,13 @@ const androidUserAgent =
 
 let browser: Promise<Browser> | undefined;
 const closers: (() => Promise<unknown>)[] = [];
+const uncaught: Error[] = [];
+
+// What no screen caught is a fault of the page, even when the test saw what it wanted.
+afterEach(() => {
+  const [error] = uncaught.splice(0);
+  if (error) throw error;
+});
 
 afterAll(async () => {
   await (await browser)?.close();
@@ -38,6 +45,7 @@ async function openContext(phone = false): Promise<BrowserContext> {
     permissions: ["geolocation"],
   });
   context.setDefaultTimeout(10_000);
+  context.on("weberror", (event) => uncaught.push(event.error()));
   if (phone) await context.addInitScript(installFakePhone, home);
   return context;
 }
