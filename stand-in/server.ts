@@ -51,6 +51,7 @@ export async function startServer(options: StandInOptions = {}) {
   const office = new Office({ ...sampleDay(), ...options.sample }, options.configuration);
   const bodies = new Map<string, Body[]>();
   const uploads: Upload[] = [];
+  const host = options.host ?? "127.0.0.1";
   const disturbances = new Map<string, Disturbance>();
   const pages = Object.entries({ "/files/": resolve(import.meta.dirname, "files"), ...options.pages }).sort(
     ([one], [other]) => other.length - one.length,
@@ -123,11 +124,11 @@ export async function startServer(options: StandInOptions = {}) {
 
   await new Promise<void>((listening, failed) => {
     server.once("error", failed);
-    server.listen(options.port ?? 0, options.host ?? "127.0.0.1", listening);
+    server.listen(options.port ?? 0, host, listening);
   });
 
   return {
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+    url: `http://${host}:${(server.address() as AddressInfo).port}/`,
     office,
 
     /** The bodies that an operation has received, once there are this many of them (or none came for 10 seconds). */
