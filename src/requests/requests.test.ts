@@ -31,7 +31,7 @@ beforeEach(() => {
     },
     notFound: (flag) => run(() => (notFound = flag)),
     isNotFound: () => notFound,
-    log: (line) => run(() => logged.push(line)),
+    log: (line) => () => void logged.push(line),
   });
   vi.useFakeTimers();
 });

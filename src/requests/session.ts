@@ -7,7 +7,7 @@ export interface SessionDoor {
   open(): Thunk<Promise<({ sessionId: string } & Envelope) | undefined>>;
   notFound(isSessionNotFound: boolean): AnyAction;
   isNotFound(state: RootState): boolean;
-  log(line: unknown): AnyAction;
+  log(line: unknown): Thunk;
 }
 
 let door: SessionDoor;
@@ -16,11 +16,7 @@ export function connectSession(features: SessionDoor) {
   door = features;
 }
 
-export const log =
-  (line: unknown): Thunk =>
-  (dispatch) => {
-    dispatch(door.log(line));
-  };
+export const log = (line: unknown): Thunk => door.log(line);
 
 /** Takes the notice of a lost session away, if it is up. */
 export const sessionFound = (): Thunk => (dispatch, getState) => {

@@ -1,6 +1,10 @@
 import { applyMiddleware, createStore } from "redux";
 import { thunk } from "redux-thunk";
+import { connectSession } from "requests/session";
+import { reopenWithCredentials } from "../login/login-actions";
+import { log } from "../settings/settings-actions";
 import { loadState, saveState, throttle } from "../storage/localStorage";
+import { appWSSession } from "./application-actions";
 import rootReducer from "./main";
 import type { AnyAction, Dispatch, RootState } from "./state";
 
@@ -72,6 +76,13 @@ export function configureStore(): AppStore {
     Object.fromEntries(restored) as unknown as RootState,
     applyMiddleware(thunk as never) as never,
   ) as unknown as AppStore;
+
+  connectSession({
+    open: reopenWithCredentials,
+    notFound: appWSSession,
+    isNotFound: ({ app }) => app.isSessionNotFound,
+    log,
+  });
 
   let leftOut = 0 as number | undefined;
   const save = throttle(() => {

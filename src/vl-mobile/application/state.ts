@@ -1,10 +1,20 @@
 import type { StringTable } from "bv-react-utils/patterns";
 import type { FormState } from "form-model/form-reducers";
+import type { LoginState } from "../login/login-types";
+import type { PlanningState } from "../planning/planning-reducers";
+import type { SettingsState } from "../settings/settings-types";
 import type { AppState } from "./application-reducers";
 
 /** Everything the store holds, in the order of the root reducer. Each feature owns its slice. */
 export interface RootState {
   app: AppState;
+  login: LoginState;
+  loginForm: LoginState;
+  loginForm_form: FormState;
+  planning: PlanningState;
+  settings: SettingsState;
+  settingsForm: SettingsState;
+  settingsForm_form: FormState;
 }
 
 export interface AnyAction {
@@ -12,7 +22,10 @@ export interface AnyAction {
   params?: unknown;
 }
 
-/** An asynchronous action; the store runs it and gives back what it returns. */
+/**
+ * An action that asks the server, or does something else outside the store (the in-app log, the key store): the effect
+ * runs here, beside the dispatch, and the reducers stay pure. The store gives back what it returns.
+ */
 export type Thunk<Result = void> = (dispatch: Dispatch, getState: () => RootState) => Result;
 
 export interface Dispatch {

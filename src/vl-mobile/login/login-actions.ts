@@ -1,0 +1,194 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { languageTag } from "phone/phone";
+import { post, type Reply } from "requests/post";
+import type { AnyAction, Thunk } from "../application/state";
+import { initPlanning } from "../planning/planning-actions";
+import { initSettings, log } from "../settings/settings-actions";
+import type { ServerConfiguration } from "../settings/settings-types";
+import { removeField } from "../storage/state-storage";
+import type { LoginAction, OpenSessionReply } from "./login-types";
+
+export const appLogin = (): LoginAction => ({ type: "APP_LOGIN" });
+
+export const appLogged = (
+  serverUrl: string,
+  userLogin: string,
+  userPassword: string,
+  rememberMe: boolean | "",
+  workerId: string,
+  userName: string,
+  avatarURL: string,
+  sessionId: string,
+  deviceId: string,
+  demoDate?: string,
+  demoMode?: boolean,
+  planningDaysDepth?: number,
+): LoginAction => ({
+  type: "APP_LOGGED",
+  params: {
+    serverUrl,
+    userLogin,
+    userPassword,
+    rememberMe,
+    workerId,
+    userName,
+    avatarURL,
+    sessionId,
+    deviceId,
+    demoDate,
+    demoMode,
+    planningDaysDepth,
+  },
+});
+
+export const ssoLogged = (serverUrlSso: string, rememberSso: boolean): LoginAction => ({
+  type: "SSO_LOGGED",
+  params: { serverUrlSso, rememberSso },
+});
+
+export const appLoginError = (codeError: string | number, serverUrl: string, userLogin: string): LoginAction => ({
+  type: "APP_LOGIN_ERROR",
+  params: { codeError, serverUrl, userLogin },
+});
+
+export const appDisconnected = (disconnected: boolean): LoginAction => ({
+  type: "APP_DISCONNECTED",
+  params: disconnected,
+});
+
+/** Logs out on the phone, whose key store forgets what the worker did not ask to be remembered. */
+export const appLogout = (): Thunk => (dispatch, getState) => {
+  const { rememberMe, rememberSso } = getState().login;
+  if (!rememberMe) for (const key of ["userPassword", "rememberMe", "userLogin", "serverUrl"]) removeField(key);
+  if (!rememberSso) for (const key of ["rememberSso", "serverUrlSso"]) removeField(key);
+  dispatch({ type: "APP_LOGOUT" } satisfies LoginAction);
+};
+
+export const fetchSession = (lang: string, serverUrl: string, userLogin: string, userPassword: string) =>
+  post<OpenSessionReply>(serverUrl, "openSession", {
+    commonInfo: { version: "1.0", key: "", language: lang, userLogin, userPassword },
+    login: userLogin,
+    password: userPassword,
+  });
+
+export const fetchSessionSimple = (serverUrl: string, sessionId: string) =>
+  post<OpenSessionReply>(serverUrl, "openSession", { sessionId });
+
+/** Completes the configuration of a reply: outside a demonstration its day is that of the session's opening. */
+export function getConfig(config: ServerConfiguration): ServerConfiguration {
+  config.demoMode = Boolean(config.demoDate);
+  config.demoDate ||= new Date().toISOString();
+  return config;
+}
+
+export const getConfigTime = (date: unknown): number => (readDateValue(date) ?? new Date()).getTime();
+
+interface Credentials {
+  serverUrl: string;
+  userLogin: string;
+  userPassword: string;
+  rememberMe: boolean | "";
+}
+
+interface ApplicationValues {
+  name?: string;
+}
+
+/** Installs what the server's answer carries. */
+const installSession =
+  (
+    reply: OpenSessionReply,
+    { serverUrl, userLogin, userPassword, rememberMe }: Credentials,
+    apply: ApplicationValues,
+  ): Thunk =>
+  (dispatch) => {
+    const { workerId, userName, avatarURL, sessionId, deviceId, detailSetFields = [] } = reply;
+    if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
+    const config = getConfig(reply.wsconfig);
+    dispatch(
+      appLogged(
+        serverUrl,
+        userLogin,
+        userPassword,
+        rememberMe,
+        workerId,
+        userName,
+        avatarURL,
+        sessionId,
+        deviceId,
+        config.demoDate,
+        config.demoMode,
+        config.planningDaysDepth,
+      ),
+    );
+    dispatch(initSettings(config, { detailSetFields }, apply));
+    dispatch(initPlanning(getConfigTime(config.demoDate)));
+  };
+
+const openSession =
+  (
+    request: () => Promise<Reply<OpenSessionReply>>,
+    credentials: Credentials,
+    apply: ApplicationValues,
+    beforeInstalling?: AnyAction,
+  ): Thunk<Promise<OpenSessionReply | undefined>> =>
+  async (dispatch) => {
+    const { serverUrl, userLogin } = credentials;
+    const fail = (code: string | number, line: string) => {
+      dispatch(appLoginError(code, serverUrl, userLogin));
+      dispatch(log(line + code));
+    };
+
+    dispatch(appLogin());
+    const reply = await request();
+    const hasStatus = reply.status !== undefined && reply.status !== 200;
+    if (hasStatus) fail(reply.status as number, "[Velmora Mobile] OpenSession failed!");
+    if (!reply.ok) {
+      if (!hasStatus) fail(reply.failure, "[Velmora Mobile] [error] OpenSession failed!");
+      return undefined;
+    }
+    const { result } = reply.body;
+    if (!result.success) {
+      fail(String(result.errorCode), "[Velmora Mobile] [error] OpenSession failed!");
+      return undefined;
+    }
+    if (beforeInstalling) dispatch(beforeInstalling);
+    dispatch(installSession(reply.body, credentials, apply));
+    return reply.body;
+  };
+
+/** Opens a session by user name and password; gives the server's reply, or nothing when it was not opened. */
+export const fetchOpenSession = (
+  lang: string,
+  serverUrl: string,
+  userLogin: string,
+  userPassword: string,
+  rememberMe: boolean,
+  apply: ApplicationValues,
+) =>
+  openSession(
+    () => fetchSession(lang, serverUrl, userLogin, userPassword),
+    { serverUrl, userLogin, userPassword, rememberMe },
+    apply,
+  );
+
+/** Opens a session by the token of a single sign-on page. */
+export const fetchOpenSessionSimple = (
+  serverUrl: string,
+  sessionId: string,
+  rememberMe: boolean,
+  apply: ApplicationValues,
+) =>
+  openSession(
+    () => fetchSessionSimple(serverUrl, sessionId),
+    { serverUrl, userLogin: "", userPassword: "", rememberMe: "" },
+    apply,
+    ssoLogged(serverUrl, rememberMe),
+  );
+
+/** Opens the present worker's session again, after the server has lost it. */
+export const reopenWithCredentials = (): Thunk<Promise<OpenSessionReply | undefined>> => (dispatch, getState) => {
+  const { serverUrl, userLogin, userPassword, rememberMe } = getState().login;
+  const { name } = getState().settings;
+  return dispatch(fetchOpenSession(languageTag(), serverUrl, userLogin, userPassword, rememberMe, { name }));
+};

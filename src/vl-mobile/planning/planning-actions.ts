@@ -1,0 +1,8 @@
+/** `day`: milliseconds since 1970; what counts is the local calendar date of that instant. */
+export type PlanningAction = { type: "PLANNING_INIT" | "PLANNING_UPDATE"; day: number };
+
+/** The day that a newly opened session starts on. */
+export const initPlanning = (day: number): PlanningAction => ({ type: "PLANNING_INIT", day });
+
+/** The day that the worker chose. */
+export const updatePlanning = (day: number): PlanningAction => ({ type: "PLANNING_UPDATE", day });
