@@ -9,10 +9,19 @@ import { moduleName, sourceRoot } from "./modules";
 export function singleScript(): Plugin {
   return {
     name: "single-script",
+    apply: "build",
     enforce: "post",
-    renderDynamicImport() {
+    configResolved({ plugins }) {
+      // It wraps each import() in a preloading of files that do not exist here, and brings the name "module" into
+      // the importer's dependencies, which would replace the importer's exports.
+      delete plugins.find(({ name }) => name === "vite:build-import-analysis")!.transform;
+    },
+    renderDynamicImport({ targetChunk }) {
+      if (!targetChunk) return null;
       // The script stays one file: a module that is imported later has its body run then, not at the start.
-      return { left: "globalThis.BVUI.Loader.getCurrentLoader().import(", right: ")" };
+      // The bundler still writes its own, relative name behind the full one; the loader takes the first only.
+      const name = JSON.stringify(targetChunk.fileName.replace(/\.js$/, ""));
+      return { left: `globalThis.BVUI.Loader.getCurrentLoader().import(${name},`, right: ")" };
     },
     async generateBundle(_options, bundle) {
       const modules: string[] = [];
