@@ -1,0 +1,175 @@
+import SVGIcon, { type SVGIconProps } from "bv-components/svg-icon";
+import { Message } from "bv-react-utils/intl";
+import clsx from "clsx";
+import { chevron_left, type IconName, plus } from "icons/bv-base";
+import { type CSSProperties, type MouseEventHandler, PureComponent, type ReactNode } from "react";
+import { goBack } from "router/history";
+import { Link } from "router/router";
+
+type IconPart = { svgIcon?: IconName; svgIconProps?: SVGIconProps };
+
+type LinkButtonProps = IconPart & {
+  href?: string;
+  id?: string;
+  className?: string;
+  onClick?: MouseEventHandler<HTMLAnchorElement>;
+  children?: ReactNode;
+};
+
+type Float = { float?: "left" | "right" };
+
+type SubmitProps = {
+  id?: string;
+  className?: string;
+  style?: CSSProperties;
+  onClick?: MouseEventHandler<HTMLButtonElement>;
+  children?: ReactNode;
+};
+
+/** A picture of the style sheet, for a button without a drawn icon. */
+type PictureIcon = IconPart & { icon?: string };
+
+const drawIcon = ({ svgIcon, svgIconProps }: IconPart) => svgIcon && <SVGIcon name={svgIcon} {...svgIconProps} raw />;
+
+const iconClasses = ({ className, svgIcon, icon }: PictureIcon & { className?: string }) =>
+  clsx(className, !svgIcon && icon && `icon-${icon}`, "ui-link");
+
+export class Button extends PureComponent<LinkButtonProps & Float> {
+  override render() {
+    const { href, id, className, float, onClick, children } = this.props;
+    return (
+      <Link to={href} id={id} className={clsx("ui-btn", className, float && `float-${float}`)} onClick={onClick}>
+        {drawIcon(this.props)}
+        {children}
+      </Link>
+    );
+  }
+}
+
+export const ButtonReplan = Button;
+
+export class ButtonColleague extends PureComponent<LinkButtonProps> {
+  override render() {
+    const { href, id, className, onClick, children } = this.props;
+    return (
+      <Link to={href} id={id} className={className} onClick={onClick}>
+        {drawIcon(this.props)}
+        {children}
+      </Link>
+    );
+  }
+}
+
+export class SubmitButton extends PureComponent<SubmitProps & Float> {
+  override render() {
+    const { id, className, float, style, onClick, children } = this.props;
+    return (
+      <button
+        type="submit"
+        id={id}
+        className={clsx("ui-btn ui-btn-inline", className, float && `float-${float}`)}
+        style={{ width: "100%", ...style }}
+        onClick={onClick}
+      >
+        {children}
+      </button>
+    );
+  }
+}
+
+export class HeaderSubmitButton extends PureComponent<Omit<SubmitProps, "className"> & { form?: string }> {
+  override render() {
+    return <button {...this.props} type="submit" className="ui-btn ui-btn-inline header-button-right" />;
+  }
+}
+
+export class HeaderSubmitIcon extends PureComponent<Omit<SubmitProps, "children"> & PictureIcon & { form?: string }> {
+  override render() {
+    const { id, form, style, svgIcon, onClick } = this.props;
+    return (
+      <button
+        type="submit"
+        id={id}
+        form={form}
+        className={iconClasses(this.props)}
+        style={svgIcon ? undefined : style}
+        onClick={onClick}
+      >
+        {drawIcon(this.props)}
+      </button>
+    );
+  }
+}
+
+export class IconButton extends PureComponent<Omit<LinkButtonProps, "children"> & PictureIcon> {
+  override render() {
+    const { href, id, onClick } = this.props;
+    return (
+      <Link to={href} id={id} className={iconClasses(this.props)} onClick={onClick}>
+        {drawIcon(this.props)}
+      </Link>
+    );
+  }
+}
+
+export const IconButtonMap = IconButton;
+
+export class IconButtonMenu extends PureComponent<
+  Omit<LinkButtonProps, "children"> & PictureIcon & { text?: boolean }
+> {
+  /** Screens anchor the menu that this button opens to it. */
+  iconButton: HTMLAnchorElement | null = null;
+
+  private readonly keepElement = (element: HTMLAnchorElement | null) => {
+    this.iconButton = element;
+  };
+
+  override render() {
+    const { id, onClick, text } = this.props;
+    return (
+      <a id={id} className={iconClasses(this.props)} onClick={onClick} ref={this.keepElement}>
+        {drawIcon(this.props)}
+        {text && (
+          <p className="header-other">
+            {" "}
+            <Message id="home.labelOthers" />{" "}
+          </p>
+        )}
+      </a>
+    );
+  }
+}
+
+export class BackButton extends PureComponent {
+  override render() {
+    const classes = "back-button header-menu-icon-left-back ui-link";
+    return (
+      <a className={classes} onClick={goBack}>
+        <SVGIcon raw paths={chevron_left} color="#FFFFFF" size={36} className={classes} />
+      </a>
+    );
+  }
+}
+
+export class BackButtonEvent extends PureComponent<{ href?: string }> {
+  override render() {
+    return <Link to={this.props.href} className="back-button header-menu-icon-left icon-back-white ui-link" />;
+  }
+}
+
+export const CustomBackButton = BackButtonEvent;
+
+export class AddButton extends PureComponent<{
+  href?: string;
+  onClick?: MouseEventHandler<HTMLAnchorElement>;
+  styleClass?: string;
+}> {
+  override render() {
+    const { href, onClick, styleClass } = this.props;
+    return (
+      <Link to={href} onClick={onClick}>
+        <SVGIcon raw paths={plus} color="#FFFFFF" size={32} className={clsx("btn-circle ui-link", styleClass)} />
+      </Link>
+    );
+  }
+}
