@@ -1,0 +1,3 @@
+export * from "./form-choices";
+export * from "./form-rows";
+export * from "./form-selects";

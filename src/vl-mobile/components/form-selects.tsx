@@ -1,0 +1,121 @@
+import Checkbox from "bv-components/base/checkbox";
+import Select, { Option } from "bv-components/base/select";
+import { DropDown, type DropdownChangeEvent } from "bv-components/dropdown";
+import { I18n, Message } from "bv-react-utils/intl";
+import { type ChangeEvent, PureComponent, type ReactNode } from "react";
+
+type Choice = string | number;
+
+type DropdownCompProps = {
+  id?: string;
+  label?: string;
+  /** Entries that are their own value and text. */
+  options?: readonly Choice[];
+  /** Used instead of `options`. */
+  optionsLabel?: readonly { value: Choice; labelId?: string; label?: string }[];
+  /** Read once, when the field is created. */
+  selected?: Choice;
+  className?: string;
+  disabled?: boolean;
+  onChange: (value: string) => void;
+};
+
+/** A select with a selection of its own. */
+export class DropdownComp extends PureComponent<DropdownCompProps, { value?: Choice }> {
+  override state = { value: this.props.selected };
+
+  private readonly handleChange = (event: ChangeEvent<HTMLSelectElement>) => {
+    event.preventDefault();
+    const { value } = event.target;
+    this.setState({ value });
+    this.props.onChange(value);
+  };
+
+  override render() {
+    const { id, label, options = [], className, disabled } = this.props;
+    const entries = this.props.optionsLabel ?? options.map((value) => ({ value, label: String(value) }));
+    return (
+      <I18n>
+        {(intl) => (
+          <Select
+            id={id}
+            label={label}
+            className={className}
+            disabled={disabled}
+            value={this.state.value}
+            onChange={this.handleChange}
+          >
+            {entries.map((entry) => (
+              <Option key={entry.value} value={entry.value}>
+                {"labelId" in entry && entry.labelId ? intl.getString(entry.labelId) : (entry.label ?? "")}
+              </Option>
+            ))}
+          </Select>
+        )}
+      </I18n>
+    );
+  }
+}
+
+type CustomDropdownProps = {
+  id?: string;
+  label?: ReactNode;
+  options: readonly { value: Choice; label: string }[];
+  value?: Choice | readonly Choice[];
+  multiple?: boolean;
+  search?: boolean;
+  /** Told a list in every mode. */
+  onChange: (values: Choice[]) => void;
+};
+
+export class CustomDropdown extends PureComponent<CustomDropdownProps> {
+  private readonly handleChange = ({ target: { value } }: DropdownChangeEvent) =>
+    this.props.onChange((this.props.multiple ? value : [value]) as Choice[]);
+
+  override render() {
+    const { label, options, value = [], multiple, search } = this.props;
+    return (
+      <>
+        <label>
+          <Message id={label} />
+        </label>
+        <DropDown
+          selection
+          multiple={multiple}
+          search={search}
+          searchType="contains"
+          value={value}
+          onChange={this.handleChange}
+        >
+          <DropDown.Menu>
+            {options.map((option) => (
+              <DropDown.Item key={option.value} value={option.value}>
+                {option.label}
+              </DropDown.Item>
+            ))}
+          </DropDown.Menu>
+        </DropDown>
+      </>
+    );
+  }
+}
+
+type CheckboxCompProps = {
+  id?: string;
+  name?: string;
+  className?: string;
+  label?: ReactNode;
+  value?: boolean;
+  readOnly?: boolean;
+  disabled?: boolean;
+  onChange: (checked: boolean) => void;
+};
+
+export class CheckboxComp extends PureComponent<CheckboxCompProps> {
+  private readonly handleChange = (event: ChangeEvent<HTMLInputElement>) => this.props.onChange(event.target.checked);
+
+  override render() {
+    const { label = "", value = false, ...checkbox } = this.props;
+    return <Checkbox {...checkbox} label={label} checked={value} onChange={this.handleChange} />;
+  }
+}
