@@ -31,8 +31,13 @@ interface Kit {
   ): void;
 }
 
-const kitGlobal = "YUI";
-const kitBaseModules = ["yui", "yui-base", "yui-core"];
+/** How a page tells the loader of such a kit, in the configuration entry `kit`. */
+interface KitSettings {
+  /** The page global that holds the kit. */
+  global?: string;
+  /** The kit's own modules, which are there with its instance. */
+  baseModules?: string[];
+}
 
 /** Serves the modules of another module kit that the page may hold. */
 export class KitBridge extends Resolution {
@@ -41,8 +46,10 @@ export class KitBridge extends Resolution {
 
   kitInstance?: KitInstance;
 
+  private kitSettings = () => (this.config.kit ?? {}) as KitSettings;
+
   installKitBridge(): void {
-    const kit = page[kitGlobal] as Kit | undefined;
+    const kit = page[this.kitSettings().global ?? ""] as Kit | undefined;
     if (!kit || this.kitInstance) return;
     const instance = kit();
     this.kitInstance = instance;
@@ -81,7 +88,7 @@ export class KitBridge extends Resolution {
         kitModule: true,
       });
     }
-    for (const name of kitBaseModules)
+    for (const name of this.kitSettings().baseModules ?? [])
       this.addModule({ name, deps: [], def: emptyFunction, status: INSTANTIATED, exp: this.kitInstance });
   }
 

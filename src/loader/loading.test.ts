@@ -117,7 +117,7 @@ test("skins and languages become dependencies", () => {
 test("serves the modules of another kit", async () => {
   const instance = { UA: { touch: 1 }, merge: (...records: object[]) => Object.assign({}, ...records), BVUI: {} };
   const metadata = {
-    swipe: { requires: ["yui-base"], condition: { ua: "touch" } },
+    swipe: { requires: ["kit-base"], condition: { ua: "touch" } },
     hover: { condition: { ua: "mouse" } },
     gestures: { use: ["swipe", "hover"] },
   };
@@ -127,8 +127,8 @@ test("serves the modules of another kit", async () => {
     prototype: { use: (..._args: unknown[]) => {} },
     add: (..._args: unknown[]) => {},
   });
-  page.YUI = kit;
-  const loader = new Loader();
+  page.otherKit = kit;
+  const loader = new Loader({ kit: { global: "otherKit", baseModules: ["kit-base"] } });
   loader.installModuleFunctions();
   loader.installKitBridge();
   scripts["/swipe/swipe-min.js"] = () =>
