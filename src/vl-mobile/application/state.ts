@@ -1,5 +1,7 @@
 import type { StringTable } from "bv-react-utils/patterns";
 import type { FormState } from "form-model/form-reducers";
+import type { ContactsState } from "../contact/contact-reducers";
+import type { EventDetailForms, EventForms, EventsState } from "../event/event-types";
 import type { LoginState } from "../login/login-types";
 import type { PlanningState } from "../planning/planning-reducers";
 import type { SettingsState } from "../settings/settings-types";
@@ -8,6 +10,12 @@ import type { AppState } from "./application-reducers";
 /** Everything the store holds, in the order of the root reducer. Each feature owns its slice. */
 export interface RootState {
   app: AppState;
+  contacts: ContactsState;
+  events: EventsState;
+  eventForms: EventForms;
+  eventForms_form: FormState;
+  eventDetailForms: EventDetailForms;
+  eventDetailForms_form: FormState;
   login: LoginState;
   loginForm: LoginState;
   loginForm_form: FormState;

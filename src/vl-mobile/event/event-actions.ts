@@ -1,0 +1,2 @@
+export * from "./event-changes";
+export { addDays, convertDay, defineDaysInterval } from "./event-dates";

@@ -1,0 +1,63 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import type { DetailSetFields } from "../settings/settings-types";
+
+const two = (value: number) => String(value).padStart(2, "0");
+
+/** The local date and time in wire form ("2024-03-05T08:07:09"); empty when there is no date to write. */
+export function formatToJSONLocalDate(value: unknown): string {
+  const date = readDateValue(value);
+  if (!date) return "";
+  const day = [String(date.getFullYear()).padStart(4, "0"), two(date.getMonth() + 1), two(date.getDate())];
+  return `${day.join("-")}T${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(":")}`;
+}
+
+/** Turns a date-time text from wire form into store form ("2024/03/05 08:07:09"). */
+export const formatTo = (text: string): string => text.replaceAll("-", "/").replace("T", " ");
+
+/** A date-time in any form as the records keep it; empty when there is none. */
+export const toStoreForm = (value: unknown): string => formatTo(formatToJSONLocalDate(value));
+
+/** The stamp of a refresh: the present time of day, on the demo date's day when there is one. */
+export const defineLastDateTimeRefresh = (current: unknown, demo?: unknown): string =>
+  formatTo((formatToJSONLocalDate(demo) || formatToJSONLocalDate(current)).slice(0, 11)) +
+  formatToJSONLocalDate(current).slice(11);
+
+/** The demo date's day and seconds at the hour and minute of a time. */
+export function setDemoDate(demoDate: unknown, time: unknown): string {
+  const [day, clock] = [formatToJSONLocalDate(demoDate), formatToJSONLocalDate(time)];
+  return formatTo(day.slice(0, 11) + clock.slice(11, 16) + day.slice(16));
+}
+
+const hour = 3_600_000;
+
+export function diffDays(start: unknown, end: unknown) {
+  const difference = Math.abs(Number(readDateValue(end)) - Number(readDateValue(start))) || 0;
+  return {
+    days: Math.floor(difference / (24 * hour)),
+    dayRound: Math.round(difference / (24 * hour)),
+    hours: Math.floor(difference / hour) % 24,
+  };
+}
+
+/** The first and the last second of the day that lies so many days after a date-time. */
+export function addDays(text: unknown, days = 0): { start: string; end: string } {
+  const date = readDateValue(text);
+  date?.setDate(date.getDate() + days);
+  const day = formatToJSONLocalDate(date).slice(0, 10);
+  return { start: `${day}T00:00:00`, end: `${day}T23:59:59` };
+}
+
+/** What the planning is asked for: from the demo date, else from now, to the end of the last day. */
+export function defineDaysInterval(depth?: number, demoDate?: unknown): { start: string; end: string } {
+  const start = convertDay(readDateValue(demoDate) ?? new Date());
+  return { start, end: addDays(start, depth).end };
+}
+
+export const convertDay = formatToJSONLocalDate;
+
+export const hasSlash = (text: string, character = ""): boolean => text.includes(character);
+
+/** The columns of the parcel table; the position of a name is the position of its value in a row. */
+export function getSettingsFieldNames(detailSetFields?: readonly DetailSetFields[]): string[] {
+  return detailSetFields?.find(({ kind }) => kind === "parcel")?.fields.map(({ name }) => name) ?? [];
+}

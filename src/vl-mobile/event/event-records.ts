@@ -1,0 +1,47 @@
+import { formatToJSONLocalDate } from "./event-dates";
+import type { DetailRow, EventRecord, EventsState, Slot } from "./event-types";
+
+export function slotsOf({ slots }: Pick<EventRecord, "slots">): Slot[] {
+  return (Array.isArray(slots) ? slots : slots?.slot) ?? [];
+}
+
+/** The key of a record, by which the screens and the form models know it. */
+export const recordKey = ({ slotId, id }: Pick<EventRecord, "slotId" | "id">): string => slotId ?? id;
+
+/** Ids come from outside: one may be called like a property that every object has. */
+export const recordAt = ({ byId }: Pick<EventsState, "byId">, key: string): EventRecord | undefined =>
+  Object.hasOwn(byId, key) ? byId[key] : undefined;
+
+/** The keys of an appointment's records: one, or one for each of its slots. */
+export const keysOf = ({ byId, idList }: Pick<EventsState, "byId" | "idList">, eventId: string): string[] =>
+  idList.filter((key) => byId[key].id === eventId);
+
+/** The record of an appointment: of several slots the one that begins on the given day, else the first. */
+export function findAppointment(
+  events: Pick<EventsState, "byId" | "idList">,
+  eventId: string,
+  day: unknown = new Date(),
+): EventRecord | undefined {
+  const records = keysOf(events, eventId).map((key) => events.byId[key]);
+  const onDay = (value: unknown) => formatToJSONLocalDate(value).slice(0, 10);
+  return records.find(({ start }) => onDay(start) === onDay(day)) ?? records[0];
+}
+
+export const rowOf = ({ data }: Pick<EventRecord, "data">, kind: string, rowId: string): DetailRow | undefined =>
+  data?.detailSet?.find((set) => set.kind === kind)?.items?.find((row) => row.id === rowId);
+
+/** The record with the rows of one of its tables replaced; a table that it lacks is begun. */
+export function changedTable(record: EventRecord, kind: string, change: (rows: DetailRow[]) => DetailRow[]) {
+  const sets = record.data?.detailSet ?? [];
+  const detailSet = sets.some((set) => set.kind === kind)
+    ? sets.map((set) => (set.kind === kind ? { ...set, items: change(set.items ?? []) } : set))
+    : [...sets, { kind, items: change([]) }];
+  return { ...record, data: { ...record.data, detailSet } };
+}
+
+/** A copy that shares nothing with the original. */
+export function copied<Value>(value: Value): Value {
+  if (typeof value !== "object" || value === null) return value;
+  if (Array.isArray(value)) return value.map(copied) as Value;
+  return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, copied(part)])) as Value;
+}

@@ -1,0 +1,249 @@
+import { sameValue } from "form-model/path";
+import { tableReducer } from "../application/reducer-table";
+import type { EventAction, ParcelUpdate } from "./event-changes";
+import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "./event-dates";
+import { changedTable, copied, keysOf, recordAt, rowOf } from "./event-records";
+import type {
+  Achievement,
+  DownloadState,
+  EventDetailForms,
+  EventForms,
+  EventRecord,
+  EventsState,
+  Position,
+} from "./event-types";
+import { initEvents } from "./planning-ingestion";
+
+export {
+  defineLastDateTimeRefresh,
+  diffDays,
+  formatToJSONLocalDate,
+  getSettingsFieldNames,
+  hasSlash,
+  setDemoDate,
+} from "./event-dates";
+export { createMultiDay, createNewEvent, defineFirstMove, initEvents } from "./planning-ingestion";
+
+// The one entry of the empty models is no record, and is read by nobody.
+export const initialEventForm = { firstField: "" } as unknown as EventForms;
+export const initialEventDetailForm = { firstField: "" } as unknown as EventDetailForms;
+
+export const initialEventsState: EventsState = {
+  byId: {},
+  idList: [],
+  lastRefresh: null,
+  state: { isFetched: false, isFetching: false, intervalId: null, error: null },
+  event: null,
+  pausedEvent: [],
+  pausedPhoto: [],
+  errorPhotoOffline: false,
+  errorEventOffline: false,
+  updateEventError: [],
+  eventParcels: [],
+  supplies: [],
+  products: [],
+  unsentChanges: [],
+};
+
+const downloading = (events: EventsState, state: Partial<DownloadState>): EventsState => ({
+  ...events,
+  state: { ...events.state, isFetched: false, isFetching: false, error: null, ...state },
+});
+
+/** A handler that changes the one record under the action's `id`, and nothing when there is none. */
+const onRecord =
+  <Params extends { id: string }>(change: (record: EventRecord, params: Params) => EventRecord) =>
+  (events: EventsState, params: Params): EventsState => {
+    const record = recordAt(events, params.id);
+    const changed = record && change(record, params);
+    return changed === record ? events : { ...events, byId: { ...events.byId, [params.id]: changed as EventRecord } };
+  };
+
+interface StatusChange {
+  id: string;
+  color?: string;
+  startAchievedDate?: unknown;
+  endAchievedDate?: unknown;
+  comment?: string;
+  startPosition?: Position;
+  endPosition?: Position;
+}
+
+const changeStatus = (status: string) =>
+  onRecord<StatusChange>((record, { color, startAchievedDate, endAchievedDate, comment, ...positions }) => {
+    const { startPosition, endPosition } = positions;
+    const achievement: Achievement = { ...record.achievement, endAchievedDate: toStoreForm(endAchievedDate) };
+    if (startAchievedDate) achievement.startAchievedDate = toStoreForm(startAchievedDate);
+    if (comment) achievement.comment = comment;
+    if (startPosition) achievement.startPosition = startPosition;
+    if (endPosition) achievement.endPosition = endPosition;
+    return { ...record, status, colorStatus: color, achievement };
+  });
+
+const setTime = (field: "startAchievedDate" | "endAchievedDate") =>
+  onRecord<{ id: string; time: unknown; demoDate?: unknown }>((record, { time, demoDate }) => ({
+    ...record,
+    achievement: { ...record.achievement, [field]: demoDate ? setDemoDate(demoDate, time) : toStoreForm(time) },
+  }));
+
+const documentId = (document: string) => (JSON.parse(document) as EventRecord).id;
+
+function queueDocument(queue: readonly string[], document: string): string[] {
+  const id = documentId(document);
+  const isQueued = queue.some((queued) => documentId(queued) === id);
+  return isQueued ? queue.map((queued) => (documentId(queued) === id ? document : queued)) : [...queue, document];
+}
+
+/** Marks a path of the report as changed since the last successful send. */
+const marked = (events: EventsState, ...path: string[]): EventsState =>
+  events.unsentChanges.some((known) => sameValue(known, path))
+    ? events
+    : { ...events, unsentChanges: [...events.unsentChanges, path] };
+
+const rowPath = (id: string, kind: string, rowId: string) => ["eventDetailForms", id, kind, rowId];
+
+function changeParcel(events: EventsState, { parcel, values, columns }: ParcelUpdate): EventsState {
+  const { eventId, setIndex, itemIndex } = parcel;
+  const written = Object.entries(values).filter(([name]) => columns.includes(name));
+  const changeRow = (record: EventRecord): EventRecord => ({
+    ...record,
+    data: {
+      ...record.data,
+      detailSet: record.data?.detailSet?.map((set, index) => ({
+        ...set,
+        items:
+          index !== setIndex
+            ? set.items
+            : set.items.map((row, position) => {
+                if (position !== itemIndex) return row;
+                const cells = [...row.values];
+                for (const [name, value] of written) cells[columns.indexOf(name)] = value;
+                return { ...row, values: cells };
+              }),
+      })),
+    },
+  });
+  return {
+    ...events,
+    byId: {
+      ...events.byId,
+      ...Object.fromEntries(keysOf(events, eventId).map((key) => [key, changeRow(events.byId[key])])),
+    },
+    eventParcels: events.eventParcels.map((one) =>
+      one.eventId === eventId && one.setIndex === setIndex && one.itemIndex === itemIndex
+        ? { ...one, parcelValues: { ...one.parcelValues, ...values } }
+        : one,
+    ),
+  };
+}
+
+const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
+  GET_EVENTS: (events) => downloading(events, { isFetching: true }),
+  GET_EVENTS_SUCCESS: (events, { demoDate }) => ({
+    ...downloading(events, { isFetched: true }),
+    lastRefresh: defineLastDateTimeRefresh(new Date(), demoDate),
+  }),
+  GET_EVENTS_ERROR: (events, error) => downloading(events, { error }),
+  GET_EVENTS_LOGOUT: (events) => downloading(events, {}),
+  EVENTS_INIT: initEvents,
+  RESET_INTERVAL: (events) => ({ ...events, state: { ...events.state, intervalId: null } }),
+
+  EVENT_ACCEPT: changeStatus("ACCEPTED"),
+  EVENT_REFUSE: changeStatus("REFUSED"),
+  EVENT_START: changeStatus("STARTED"),
+  EVENT_ABANDON: changeStatus("CANCELLED"),
+  EVENT_END: changeStatus("FINISHED"),
+  EVENT_CANCEL: onRecord((record, { color }) => ({
+    ...record,
+    status: "ACCEPTED",
+    colorStatus: color,
+    achievement: {},
+  })),
+  EVENT_SEND: (events, { id }) => ({ ...events, event: recordAt(events, id) ?? null }),
+
+  SIGNATURE_ADD: onRecord((record, { signature, name }) => ({
+    ...record,
+    attachment: { ...record.attachment, signature, fileExtension: "svg", fileName: name },
+    noSignatory: false,
+  })),
+  WORKER_SIGNATURE_ADD: onRecord((record, { signature, name }) => ({
+    ...record,
+    otherAttachments: [{ signature, fileExtension: "svg", fileName: name }],
+    noSignatory: false,
+  })),
+  SIGNATURE_DELETE: onRecord((record) => {
+    if (!record.attachment) return record;
+    const { signature, fileExtension, fileName, ...attachment } = record.attachment;
+    return { ...record, attachment };
+  }),
+  WORKER_SIGNATURE_DELETE: onRecord((record) => ({ ...record, otherAttachments: [] })),
+  NO_SIGNATURE: onRecord((record) => ({ ...record, noSignatory: true })),
+
+  PHOTO_ADD: onRecord((record, { photo }) => ({ ...record, photos: [...(record.photos ?? []), photo] })),
+  PHOTO_DELETE: onRecord((record, { photo }) => {
+    const index = record.photos?.map(({ src }) => src).lastIndexOf(photo.src) ?? -1;
+    return index < 0 ? record : { ...record, photos: record.photos?.filter((_, position) => position !== index) };
+  }),
+  SET_UPLOAD_PHOTO: onRecord((record, { picture }) => ({
+    ...record,
+    photos: (record.photos ?? []).map((photo) => (photo.src === picture ? { ...photo, uploaded: true } : photo)),
+  })),
+
+  COMMENT_ADD: onRecord((record, { comment }) => ({ ...record, achievement: { ...record.achievement, comment } })),
+  CLIENT_FEEDBACK_ADD: onRecord((record, { comment, rating }) => ({
+    ...record,
+    clientComment: comment,
+    clientRating: rating,
+  })),
+  START_TIME_SET: setTime("startAchievedDate"),
+  END_TIME_SET: setTime("endAchievedDate"),
+
+  SAVE_EVENT: (events, { event }) => ({ ...events, pausedEvent: queueDocument(events.pausedEvent, event) }),
+  INIT_SAVED_EVENT: (events, event) => ({
+    ...events,
+    pausedEvent: event === undefined ? [] : events.pausedEvent.filter((queued) => queued !== event),
+  }),
+  PAUSE_PHOTO: (events, { photo }) => ({ ...events, pausedPhoto: [...events.pausedPhoto, photo] }),
+  INIT_PAUSE_PHOTO: (events, photo = events.pausedPhoto[0]) => ({
+    ...events,
+    pausedPhoto: events.pausedPhoto.filter((queued) => queued !== photo),
+  }),
+  ERROR_PHOTO_OFFLINE: (events, errorPhotoOffline) => ({ ...events, errorPhotoOffline }),
+  ERROR_EVENT_OFFLINE: (events, errorEventOffline) => ({ ...events, errorEventOffline }),
+  ERROR_UPDATE_EVENT: (events, error) => ({ ...events, updateEventError: [...events.updateEventError, error] }),
+
+  UPDATE_EVENT_DATA: (events, { eventData, eventId }) =>
+    onRecord((record) => {
+      const { dataItem = record.data?.dataItem, detailSet = record.data?.detailSet } = eventData.data ?? {};
+      return { ...record, data: copied({ ...record.data, dataItem, detailSet }) };
+    })(events, { id: eventId }),
+  RESET_EVENT_PREV: (events, { prevEvent, eventId }) => ({
+    ...events,
+    byId: { ...events.byId, [eventId]: prevEvent },
+  }),
+
+  DETAIL_ROW_ADD: (events, { id, kind, row }) =>
+    onRecord((record) => changedTable(record, kind, (rows) => [...rows, row]))(
+      recordAt(events, id) ? marked(events, ...rowPath(id, kind, row.id)) : events,
+      { id },
+    ),
+  DETAIL_ROW_DELETE: (events, { id, kind, rowId }) => {
+    const record = recordAt(events, id);
+    if (!record || !rowOf(record, kind, rowId)) return events;
+    const flagged = changedTable(record, kind, (rows) =>
+      rows.map((row) => (row.id === rowId ? { ...row, deleteAction: true } : row)),
+    );
+    return { ...marked(events, ...rowPath(id, kind, rowId)), byId: { ...events.byId, [id]: flagged } };
+  },
+  REPORT_CHANGED: (events, { path }) => marked(events, ...path),
+  REPORT_SENT: (events, { paths }) => ({
+    ...events,
+    unsentChanges: events.unsentChanges.filter((path) => !paths.includes(path)),
+  }),
+  PARCEL_UPDATE: changeParcel,
+
+  GET_SUPPLIES: (events, supplies) => ({ ...events, supplies }),
+  GET_PRODUCTS: (events, products) => ({ ...events, products }),
+});
+
+export default reduce;

@@ -1,0 +1,228 @@
+import type { Path } from "form-model/path";
+import type { QueuedPhoto } from "requests/photo-queue";
+
+export type EventStatus = "FIXED" | "ACCEPTED" | "REFUSED" | "STARTED" | "FINISHED" | "CANCELLED";
+
+/** Degrees; empty when the phone found no position. */
+export interface Position {
+  lon?: number;
+  lat?: number;
+}
+
+/** What was realised. The dates are in store form, and empty when not set. */
+export interface Achievement {
+  startAchievedDate?: string;
+  endAchievedDate?: string;
+  comment?: string;
+  startPosition?: Position;
+  endPosition?: Position;
+}
+
+export interface SignatureAttachment {
+  /** The data URL of an SVG drawing; null when the pad was left empty. */
+  signature?: string | null;
+  fileExtension?: string;
+  fileName?: string;
+}
+
+/** The server's files, and the client's signature. */
+export interface Attachment extends SignatureAttachment {
+  downloadURL?: string[] | { value?: string[] };
+}
+
+export interface PhotoRecord {
+  /** The data URL of a JPEG, by which a photo is known. */
+  src: string;
+  w?: number;
+  h?: number;
+  title?: string;
+  /** The server has it. */
+  uploaded?: boolean;
+}
+
+export interface DataItem {
+  id: string;
+  type?: string;
+  label?: string;
+  value?: unknown;
+  standardHandling?: string;
+  onStartHandling?: string;
+  onEndHandling?: string;
+  possibleValues?: { value?: string[] };
+}
+
+export interface DetailRow {
+  id: string;
+  isActive?: boolean;
+  /** Deleted on the phone; the row stays until the server has heard of it. */
+  deleteAction?: boolean;
+  /** One value per column of the table's definition, by position. */
+  values: unknown[];
+}
+
+export interface DetailSet {
+  kind: string;
+  items: DetailRow[];
+}
+
+export interface Slot {
+  start: string;
+  end: string;
+  /** When the travel to this slot begins. */
+  previousTripStart?: string;
+}
+
+export interface EventLocation {
+  address?: string;
+  number?: string;
+  postCode?: string;
+  city?: string;
+  country?: string;
+  addressInfo?: string;
+  lon?: number;
+  lat?: number;
+}
+
+export interface EventContact {
+  firstName?: string;
+  lastName?: string;
+  phone?: string;
+  email?: string;
+}
+
+interface TimeOfDay {
+  hourOfDay: number;
+  minuteOfHour: number;
+}
+
+interface TimeOfDayIntervals {
+  timeOfDayInterval: { start: TimeOfDay; end: TimeOfDay }[];
+}
+
+/**
+ * An entry of the planning: an appointment, one slot of an appointment with several, an absence or one day of it, a
+ * break, or the way to an appointment.
+ */
+export interface EventRecord {
+  /** The server's id, which the slots of one appointment share. */
+  id: string;
+  /** "MISSION", "UNAVAILABILITY", "REST", "BREAK", or "ROUTE" for the way to an appointment. */
+  type: string;
+  start: string;
+  end: string;
+  slots?: Slot[] | { slot?: Slot[] };
+  /** Only for one slot of several: the key of the record. */
+  slotId?: string;
+  /** The whole appointment's start and end. */
+  startDay?: string;
+  endDay?: string;
+  first?: boolean;
+  last?: boolean;
+
+  status?: string;
+  colorStatus?: string;
+  label?: string;
+  customerId?: string;
+  customerName?: string;
+  location?: EventLocation;
+  contact?: EventContact;
+  description?: string;
+  taskTypes?: { taskType?: { taskTypeId: string; taskTypeName: string }[] };
+  priority?: number;
+  timeOfDayIntervals?: TimeOfDayIntervals | TimeOfDayIntervals[];
+  dateMinStart?: string;
+  dateMaxEnd?: string;
+  dailyStartTimeMin?: unknown;
+  dailyStartTimeMax?: unknown;
+  announcedArrivalStartTime?: string;
+  announcedArrivalEndTime?: string;
+  linkedEventType?: string;
+  previousLinkedEvent?: Partial<EventRecord>;
+  nextLinkedEvent?: Partial<EventRecord>;
+  customerPreviousEventDate?: string;
+  customerNextEventDate?: string;
+
+  achievement?: Achievement;
+  attachment?: Attachment;
+  /** The worker's signature: one at the most. */
+  otherAttachments?: SignatureAttachment[];
+  noSignatory?: boolean;
+  photos?: PhotoRecord[];
+  clientComment?: string;
+  clientRating?: number;
+  data?: { dataItem?: DataItem[]; detailSet?: DetailSet[] };
+  /** The server sends more than is read here. */
+  [field: string]: unknown;
+}
+
+/** A parcel's values by column name; empty columns are left out. */
+export interface ParcelValues {
+  qrcode?: string;
+  status: string;
+  pickupStatus: string;
+  iconStyle: string;
+  [column: string]: unknown;
+}
+
+/** A planned parcel. Its appointment is found by `findAppointment`. */
+export interface EventParcel {
+  eventId: string;
+  parcelId: string;
+  parcelValues: ParcelValues;
+  /** The number of parcels in its table. */
+  count: number;
+  /** Where its row stands: the table among the appointment's, and the row in the table. */
+  setIndex: number;
+  itemIndex: number;
+}
+
+export interface DownloadState {
+  isFetched: boolean;
+  isFetching: boolean;
+  intervalId: number | null;
+  /** An HTTP status, the reply's error code, or what describes a failed transfer. */
+  error: number | string | null;
+}
+
+export interface Supply {
+  id?: string;
+  name: string;
+}
+
+export interface ProductGroup {
+  name?: string;
+  items: Supply[];
+}
+
+export interface EventsState {
+  byId: Readonly<Record<string, EventRecord>>;
+  /** The keys of the records in planning order. */
+  idList: readonly string[];
+  lastRefresh: string | null;
+  state: DownloadState;
+  event: EventRecord | null;
+  /** Appointment documents that wait for the network, oldest first, one per appointment. */
+  pausedEvent: readonly string[];
+  pausedPhoto: readonly QueuedPhoto[];
+  errorPhotoOffline: boolean;
+  errorEventOffline: boolean;
+  updateEventError: readonly string[];
+  eventParcels: readonly EventParcel[];
+  supplies: readonly Supply[];
+  products: readonly ProductGroup[];
+  /**
+   * What the worker changed in reports and no successful send has carried yet, as paths of the form models: a report
+   * field, a table's cell, or, one key shorter, a row added or deleted.
+   */
+  unsentChanges: readonly Path[];
+}
+
+/** What the fields of the appointments' reports hold: by record key, then by report field. */
+export type EventForms = Readonly<Partial<Record<string, FormValues>>>;
+
+/** What the tables of the reports hold: by record key, then by kind of table, row and column. */
+export type EventDetailForms = Readonly<
+  Partial<Record<string, Readonly<Partial<Record<string, Readonly<Partial<Record<string, FormValues>>>>>>>>
+>;
+
+export type FormValues = Readonly<Record<string, unknown>>;

@@ -1,0 +1,170 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import type { Planning } from "./event-changes";
+import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "./event-dates";
+import { changedTable, copied, recordAt, recordKey, rowOf, slotsOf } from "./event-records";
+import type { Achievement, DetailRow, EventParcel, EventRecord, EventsState, Slot } from "./event-types";
+
+const moment = (value: unknown) => Number(readDateValue(value));
+
+/** One record for each slot of an appointment. They share nothing, so that a row added to one table stays there. */
+export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): EventRecord[] =>
+  slots.map(({ start, end }, index) => ({
+    ...copied(event),
+    startDay: event.start,
+    endDay: event.end,
+    start,
+    end,
+    slotId: `${index}-${event.id}`,
+    ...(index === 0 && { first: true }),
+    ...(index === slots.length - 1 && { last: true }),
+  }));
+
+/** One record for each day of an absence, up to the given number of days after its first. */
+export const createNewEvent = (absence: EventRecord, days: number): EventRecord[] =>
+  Array.from({ length: days + 1 }, (_, index) => {
+    const day = addDays(absence.start, index);
+    return {
+      ...absence,
+      id: `${absence.id}_${index}`,
+      start: moment(absence.start) >= moment(day.start) ? absence.start : day.start,
+      end: moment(absence.end) < moment(day.end) ? absence.end : day.end,
+    };
+  });
+
+function recordsOf(event: EventRecord): EventRecord[] {
+  const slots = slotsOf(event);
+  if (slots.length > 1) return createMultiDay(event, slots);
+  const { days } = event.type === "UNAVAILABILITY" ? diffDays(event.start, event.end) : { days: 0 };
+  if (days < 2) return [event];
+  // An absence that ends at an earlier time of day than it begins reaches one day further than its whole days say.
+  const reachesFurther = moment(event.end) > moment(addDays(event.start, days + 1).start);
+  return createNewEvent(event, reachesFurther ? days + 1 : days);
+}
+
+/** Gives an id to the entries that have none, and another one to those whose id already is the key of a record. */
+export function repairIds(events: readonly EventRecord[]): EventRecord[] {
+  const keys = new Set<string>();
+  let repairs = 0;
+  return events.map((event) => {
+    let id = event.id || `_noId_${repairs++}`;
+    if (keys.has(id)) id = `_noId_${repairs++}_${id}`;
+    const repaired = id === event.id ? event : { ...event, id };
+    for (const record of recordsOf(repaired)) keys.add(recordKey(record));
+    return repaired;
+  });
+}
+
+/** The way to a slot, or nothing when there is none to show. */
+export function defineFirstMove(
+  { id, type, location }: EventRecord,
+  { previousTripStart, start }: Slot,
+  slotCount: number,
+  index: number,
+  apply?: string,
+): EventRecord | undefined {
+  if (!previousTripStart || moment(previousTripStart) === moment(start)) return undefined;
+  if (apply !== "pvmobile" && (type !== "MISSION" || !location)) return undefined;
+  const key = slotCount > 1 ? `${index}-${id}` : id;
+  return {
+    id: `routeTo_${key}`,
+    type: "ROUTE",
+    label: "appli.route",
+    ...(location && { location }),
+    start: previousTripStart,
+    end: start,
+  };
+}
+
+/** What the worker entered on the phone and the server does not know yet, laid over the server's record. */
+function withPhoneData(record: EventRecord, previous: EventRecord, unsentRows: readonly string[][]): EventRecord {
+  const { otherAttachments, attachment, achievement, photos, clientComment, clientRating } = previous;
+  const { signature, fileExtension, fileName } = attachment ?? {};
+  const kept: Partial<EventRecord> = {};
+  if (otherAttachments && (record.attachment || !record.otherAttachments?.length))
+    kept.otherAttachments = otherAttachments;
+  if (signature) kept.attachment = { ...record.attachment, signature, fileExtension, fileName };
+  if (achievement) kept.achievement = achievement;
+  if (photos) kept.photos = photos;
+  if (clientComment !== undefined) kept.clientComment = record.clientComment ?? clientComment;
+  if (clientRating !== undefined) kept.clientRating = record.clientRating ?? clientRating;
+  return unsentRows.reduce((laidOver, [kind, rowId]) => withRow(laidOver, kind, rowId, rowOf(previous, kind, rowId)), {
+    ...record,
+    ...kept,
+  });
+}
+
+/** Lays a row that was added or deleted on the phone over the server's table. */
+function withRow(record: EventRecord, kind: string, rowId: string, row: DetailRow | undefined): EventRecord {
+  const isKnown = rowOf(record, kind, rowId) !== undefined;
+  // A deleted row that the server lacks needs no more deleting, and an added one that it has is there.
+  if (!row || isKnown !== Boolean(row.deleteAction)) return record;
+  return changedTable(record, kind, (rows) =>
+    isKnown ? rows.map((one) => (one.id === rowId ? { ...one, deleteAction: true } : one)) : [...rows, row],
+  );
+}
+
+const isWorthless = (value: unknown) => value === "" || value === "0" || value === "0.0";
+
+function parcelsOf(event: EventRecord, columns: readonly string[]): EventParcel[] {
+  return (event.data?.detailSet ?? []).flatMap(({ kind, items = [] }, setIndex) => {
+    if (kind.toLowerCase() !== "parcel") return [];
+    return items.flatMap(({ id: parcelId, values = [] }, itemIndex) => {
+      const filled = columns.flatMap((name, position) =>
+        position < values.length && !isWorthless(values[position]) ? [[name, values[position]] as const] : [],
+      );
+      const parcel: Record<string, unknown> = Object.fromEntries(filled);
+      if (!parcel.qrcode) return [];
+      const status = String(parcel.status ?? "");
+      const [pickedUp = ""] = filled
+        .map(([name]) => name)
+        .filter((name) => /datetime|latitude/.test(name) && name.includes("Pickup"))
+        .slice(-1);
+      const parcelValues = { ...parcel, status, iconStyle: status, pickupStatus: pickedUp.slice("datetime".length) };
+      return [{ eventId: event.id, parcelId, parcelValues, count: items.length, setIndex, itemIndex }];
+    });
+  });
+}
+
+const achievementInStoreForm = (achievement: Achievement): Achievement => ({
+  ...achievement,
+  startAchievedDate: formatTo(achievement.startAchievedDate || ""),
+  endAchievedDate: formatTo(achievement.endAchievedDate || ""),
+});
+
+const inStoreForm = (record: EventRecord): EventRecord => ({
+  ...record,
+  start: formatTo(record.start),
+  end: formatTo(record.end),
+  ...(record.startDay && { startDay: formatTo(record.startDay) }),
+  ...(record.endDay && { endDay: formatTo(record.endDay) }),
+  ...(record.achievement && { achievement: achievementInStoreForm(record.achievement) }),
+});
+
+/** Turns the planning that the server sent into the records of the slice. */
+export function initEvents(previous: EventsState, { events, demoDate, apply, detailSetFields }: Planning): EventsState {
+  const repaired = repairIds(events);
+  // A path to a whole row: model, record, table, row.
+  const unsentRows = previous.unsentChanges.filter(({ length }) => length === 4);
+  const appointments = repaired.flatMap(recordsOf).map((record) => {
+    const known = record.type === "MISSION" ? recordAt(previous, recordKey(record)) : undefined;
+    if (!known) return record;
+    const rows = unsentRows.filter(([, key]) => key === recordKey(record)).map(([, , ...row]) => row);
+    return withPhoneData(record, known, rows);
+  });
+  const legs = repaired.flatMap((event) => {
+    const slots = slotsOf(event);
+    return slots.flatMap((slot, index) => defineFirstMove(event, slot, slots.length, index, apply) ?? []);
+  });
+  const records = [...appointments, ...legs].map((record) => [recordKey(record), inStoreForm(record)] as const);
+  const byId = Object.fromEntries(records);
+  const columns = getSettingsFieldNames(detailSetFields);
+  return {
+    ...previous,
+    byId,
+    idList: records.map(([key]) => key),
+    lastRefresh: defineLastDateTimeRefresh(new Date(), demoDate),
+    state: { ...previous.state, isFetched: true, isFetching: false, error: null },
+    eventParcels: repaired.flatMap((event) => (event.type === "MISSION" ? parcelsOf(event, columns) : [])),
+    unsentChanges: previous.unsentChanges.filter(([, key]) => Object.hasOwn(byId, key)),
+  };
+}
