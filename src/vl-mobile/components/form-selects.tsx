@@ -112,7 +112,10 @@ type CheckboxCompProps = {
 };
 
 export class CheckboxComp extends PureComponent<CheckboxCompProps> {
-  private readonly handleChange = (event: ChangeEvent<HTMLInputElement>) => this.props.onChange(event.target.checked);
+  private readonly handleChange = (event: ChangeEvent<HTMLInputElement>) => {
+    // Browsers let a read-only checkbox change.
+    if (!this.props.readOnly) this.props.onChange(event.target.checked);
+  };
 
   override render() {
     const { label = "", value = false, ...checkbox } = this.props;
