@@ -1,0 +1,51 @@
+import { Message } from "bv-react-utils/intl";
+import { PureComponent, type ReactNode } from "react";
+import { framedBox, type PopupButtonConfig, PopupButtons, PopupFrame } from "./popup-frame";
+import { OwnedPopup, type OwnedProps } from "./popup-handle";
+
+export interface ConfirmPopupProps extends OwnedProps {
+  titleString?: string;
+  contentString?: string;
+  buttonsArray?: readonly PopupButtonConfig[];
+  /** Every confirmation is centred, whatever this says. */
+  positionType?: string;
+  children?: ReactNode;
+}
+
+function confirmation({ contentString, buttonsArray = [], children }: ConfirmPopupProps, close: () => void) {
+  return (
+    <>
+      <p>
+        <Message id={contentString} />
+      </p>
+      {children && <div className="custom-popup-content-text">{children}</div>}
+      <PopupButtons buttonsConfig={buttonsArray} onClose={close} />
+    </>
+  );
+}
+
+/** What all modal dialogs have in common: only their own buttons close them. */
+export const modal = { dimmer: true, position: "screenCenter", closeOnOutsideClick: false } as const;
+
+export class ConfirmPopup extends PureComponent<ConfirmPopupProps> {
+  override render() {
+    const { component, isOpen, openByClickOn, titleString } = this.props;
+    return (
+      <OwnedPopup {...{ component, isOpen, openByClickOn }} {...modal} handle="confirm" className={framedBox}>
+        {(close) => <PopupFrame title={titleString}>{confirmation(this.props, close)}</PopupFrame>}
+      </OwnedPopup>
+    );
+  }
+}
+
+/** The same dialog without box and title bar, around the worker's picture. */
+export class ConfirmPopupAvatar extends PureComponent<ConfirmPopupProps> {
+  override render() {
+    const { component, isOpen, openByClickOn } = this.props;
+    return (
+      <OwnedPopup {...{ component, isOpen, openByClickOn }} {...modal} handle="avatarConfirm">
+        {(close) => <div className="custom-popup-content">{confirmation(this.props, close)}</div>}
+      </OwnedPopup>
+    );
+  }
+}

@@ -1,0 +1,3 @@
+export * from "./alert-popups";
+export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";
+export { PopupButton, type PopupButtonConfig, PopupButtons, returnBtnParameters } from "./popup-frame";

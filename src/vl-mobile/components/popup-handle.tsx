@@ -1,0 +1,71 @@
+import Popup, { type PopupProps } from "bv-components/popup";
+import { Component, type ReactElement, type ReactNode } from "react";
+
+/** The fields under which popups are kept on their owners. */
+export type HandleField =
+  | "menu"
+  | "confirm"
+  | "avatarConfirm"
+  | "popup"
+  | "loader"
+  | "refreshLoader"
+  | "iconPopup"
+  | "customPopup"
+  | "sort"
+  | "filter"
+  | "scanPopup"
+  | "sosPopup";
+
+export interface OwnedProps {
+  /** The screen, or an empty object that it keeps for one of several popups of a kind. */
+  component: object;
+  /** Given at creation, the owner alone decides when the popup is open. */
+  isOpen?: boolean;
+  /** Shown in place; a click on it opens the popup. */
+  openByClickOn?: ReactElement;
+}
+
+type OwnedPopupProps = Omit<PopupProps, "children" | "content"> &
+  OwnedProps & {
+    handle: HandleField;
+    /** Makes the content; buttons without work of their own take `close`. */
+    children: (close: () => void) => ReactNode;
+  };
+
+/** A popup that its owner opens and closes through a field, which is null while the popup is not mounted. */
+export class OwnedPopup extends Component<OwnedPopupProps> {
+  private popup: Popup | null = null;
+
+  override componentDidMount() {
+    this.handles()[this.props.handle] = this.popup;
+  }
+
+  override componentDidUpdate() {
+    this.handles()[this.props.handle] = this.popup;
+  }
+
+  override componentWillUnmount() {
+    const handles = this.handles();
+    // Another popup of the same kind may have taken the field.
+    if (handles[this.props.handle] === this.popup) handles[this.props.handle] = null;
+  }
+
+  private handles() {
+    return this.props.component as Partial<Record<HandleField, Popup | null>>;
+  }
+
+  private readonly keep = (popup: Popup | null) => {
+    this.popup = popup;
+  };
+
+  private readonly close = () => this.popup?.close();
+
+  override render() {
+    const { component, handle, children, ...popupProps } = this.props;
+    return (
+      <Popup {...popupProps} ref={this.keep}>
+        {children(this.close)}
+      </Popup>
+    );
+  }
+}

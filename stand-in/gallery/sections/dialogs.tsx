@@ -1,0 +1,132 @@
+import { Component } from "react";
+import type { PopupHandle } from "requests/calling-screen";
+import {
+  ConfirmPopup,
+  ConfirmPopupAvatar,
+  CustomPopup,
+  IconPopup,
+  PopupAlert,
+  PopupLoader,
+  PopupRefreshLoader,
+  returnBtnParameters,
+} from "vl-mobile/components/popup-components";
+import type { HandleField } from "vl-mobile/components/popup-handle";
+import { Sample } from "../sample";
+
+interface DialogsState {
+  log: string[];
+  isBusy: boolean;
+  isPrivate: boolean;
+  refusal?: string;
+}
+
+/** A screen with every dialog, which writes down what the dialogs report. */
+export class Dialogs extends Component<object, DialogsState> {
+  override state: DialogsState = { log: [], isBusy: false, isPrivate: false };
+  private readonly relocate: { confirm?: PopupHandle | null } = {};
+  private readonly busy = {};
+  private readonly refusal = {};
+
+  private readonly note = (entry: string) => this.setState(({ log }) => ({ log: [...log, entry] }));
+
+  private handle(field: HandleField) {
+    return (this as Partial<Record<HandleField, PopupHandle | null>>)[field];
+  }
+
+  private opener(field: HandleField) {
+    return (
+      <button type="button" className="ui button" id={`open-${field}`} onClick={() => this.handle(field)?.open()}>
+        {field}
+      </button>
+    );
+  }
+
+  override render() {
+    const { log, isBusy, isPrivate, refusal } = this.state;
+    return (
+      <>
+        <Sample title="Opened through their handles">
+          {(["confirm", "avatarConfirm", "popup", "loader", "refreshLoader", "customPopup"] as const).map((field) =>
+            this.opener(field),
+          )}
+        </Sample>
+        <ConfirmPopup
+          component={this}
+          titleString="exit.title"
+          contentString="exit.textConfirm"
+          buttonsArray={[
+            returnBtnParameters("exit.textButtonYes", true, () => this.note("yes")),
+            { text: "settings.buttonCancel" },
+          ]}
+        />
+        <ConfirmPopupAvatar component={this} titleString="Not shown" buttonsArray={[{ text: "appli.alertOk" }]}>
+          <img src="data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'/%3E" width="200" />
+        </ConfirmPopupAvatar>
+        <PopupAlert
+          component={this}
+          idTitle="appli.warning"
+          idText={["appli.mobileOnly.text1", "appli.mobileOnly.text2"]}
+          onClose={(owner) => this.note(`alert of ${owner === this ? "this screen" : "another"} closed`)}
+        />
+        <PopupLoader component={this} idTextLoader="loader.download" />
+        <PopupRefreshLoader component={this} />
+        <CustomPopup
+          component={this}
+          title="appli.information"
+          content={["location.confirm.send", "location.current.collect"]}
+          popupColor="#1C0C61"
+          buttonParams={[
+            { label: "task.buttonSend", onClickFunc: () => this.note("sent") },
+            { label: "task.buttonCancel" },
+          ]}
+        />
+        <Sample title="Held open by the screen">
+          <button type="button" className="ui button" id="busy" onClick={() => this.setState({ isBusy: true })}>
+            Busy for a moment
+          </button>
+          <button
+            type="button"
+            className="ui button"
+            id="refuse"
+            onClick={() => this.setState({ refusal: "The office has moved this appointment." })}
+          >
+            Refusal
+          </button>
+          <button
+            type="button"
+            className="ui button"
+            id="private"
+            onClick={() => this.setState({ isPrivate: !isPrivate })}
+          >
+            Private life
+          </button>
+          <PopupLoader component={this.busy} idTextLoader="loader.search" isOpen={isBusy} />
+          {refusal && (
+            <PopupAlert
+              component={this.refusal}
+              idTitle="error.validationRefused"
+              idText={refusal}
+              isOpen
+              onClose={() => this.setState({ refusal: undefined })}
+            />
+          )}
+          {isPrivate && <IconPopup component={this} isOpen iconProps={{ icon: "incognito", color: "#1C0C61" }} />}
+        </Sample>
+        <Sample title="A second confirmation, kept apart from the first; its text is long">
+          <button type="button" className="ui button" id="open-relocate" onClick={() => this.relocate.confirm?.open()}>
+            relocate
+          </button>
+          <ConfirmPopup
+            component={this.relocate}
+            titleString="Arbeitsunfähigkeitsbescheinigungsverwaltung"
+            contentString={"The site lies far from the address that the office has on file. ".repeat(20)}
+            buttonsArray={[{ text: "Benachrichtigungseinstellungen", isPrimary: true }, { text: "Zurückstellen" }]}
+          />
+        </Sample>
+        <Sample title="What the dialogs reported">
+          <output>{log.join("\n")}</output>
+        </Sample>
+      </>
+    );
+  }
+}
