@@ -3,6 +3,8 @@ import "vl-mobile/css/global.css";
 import "vl-mobile/css/vlmobile.css";
 import "vl-mobile/css/signature-component.css";
 import "./gallery.css";
+import { StringSource } from "bv-react-utils/intl";
+import { detectLanguage } from "language/choice";
 import { createRoot } from "react-dom/client";
 import { sections } from "./sections";
 
@@ -11,17 +13,19 @@ const name = new URLSearchParams(location.search).get("section") ?? "";
 const Section = sections[name];
 
 createRoot(document.getElementById("main") as HTMLElement).render(
-  <main className="gallery">
-    {Section ? (
-      <Section />
-    ) : (
-      <nav className="gallery-menu">
-        {Object.keys(sections).map((section) => (
-          <a key={section} href={`?section=${section}`}>
-            {section}
-          </a>
-        ))}
-      </nav>
-    )}
-  </main>,
+  <StringSource strings={detectLanguage()}>
+    <main className="gallery">
+      {Section ? (
+        <Section />
+      ) : (
+        <nav className="gallery-menu">
+          {Object.keys(sections).map((section) => (
+            <a key={section} href={`?section=${section}`}>
+              {section}
+            </a>
+          ))}
+        </nav>
+      )}
+    </main>
+  </StringSource>,
 );
