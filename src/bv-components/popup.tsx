@@ -256,6 +256,7 @@ export default class Popup extends PureComponent<PopupProps> {
   mousePos = { x: 0, y: 0 };
   timeout?: ReturnType<typeof setTimeout>;
   private leaving = false;
+  private closedAtAnchor = false;
 
   override componentDidUpdate(previous: PopupProps) {
     if (this.props.contentId !== previous.contentId) this.portal?.refreshPortal();
@@ -284,7 +285,17 @@ export default class Popup extends PureComponent<PopupProps> {
     this.mousePos = { x: event.clientX, y: event.clientY };
   }
 
+  private getAnchor = () => (this.props.getAlignElt ?? (() => this.portal?.elementInPlace()))();
+
+  private onCancel = (event?: Event) => {
+    // The click of this press is still to come: on the button that opens the popup it would open it again.
+    this.closedAtAnchor =
+      this.props.isOpen === undefined && event !== undefined && !!this.getAnchor()?.contains(event.target as Node);
+    this.props.onCancel?.(event);
+  };
+
   private onPortalOpen = () => {
+    this.closedAtAnchor = false;
     if (!this.leaving) return;
     this.leaving = false;
     clearTimeout(this.timeout);
@@ -324,7 +335,7 @@ export default class Popup extends PureComponent<PopupProps> {
         margin={props.margin}
         pointerWidth={props.pointerWidth}
         pointerOffset={props.pointerOffset}
-        getAlignElt={props.getAlignElt ?? (() => this.portal?.elementInPlace())}
+        getAlignElt={this.getAnchor}
         getAlignRect={props.getAlignRect}
         left={props.left}
         top={props.top}
@@ -366,7 +377,8 @@ export default class Popup extends PureComponent<PopupProps> {
       <Portal
         isOpen={props.isOpen}
         onClose={props.onClose}
-        onCancel={props.onCancel}
+        onCancel={this.onCancel}
+        mayReopen={() => !this.closedAtAnchor}
         onUpdate={props.onUpdate}
         closeOnEsc={props.closeOnEsc ?? true}
         closeOnShortcut={props.closeOnShortcut}

@@ -31,6 +31,8 @@ export interface PortalProps {
   onClose?: (warn?: true) => void;
   /** Decides when, and whether, `finish` takes the content away. */
   beforeClose?: (container: HTMLElement, finish: () => void, unmounting: boolean) => void;
+  /** Asked when the portal is opened while it closes; false lets it close. */
+  mayReopen?: () => boolean;
   onCancel?: (event?: Event) => void;
   onUpdate?: () => void;
   getRootElement?: () => HTMLElement;
@@ -104,6 +106,7 @@ export default class Portal extends Component<PortalProps> {
   }
 
   openPortal = () => {
+    if (this.pendingClose && this.props.mayReopen?.() === false) return;
     this.active = true;
     this.pendingClose = undefined;
     this.container ??= this.createContainer();
