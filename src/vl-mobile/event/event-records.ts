@@ -1,5 +1,5 @@
 import { formatToJSONLocalDate } from "./event-dates";
-import type { DetailRow, EventRecord, EventsState, Slot } from "./event-types";
+import type { DetailRow, EventRecord, EventsState, PhotoRecord, Slot } from "./event-types";
 
 export function slotsOf({ slots }: Pick<EventRecord, "slots">): Slot[] {
   return (Array.isArray(slots) ? slots : slots?.slot) ?? [];
@@ -44,4 +44,10 @@ export function copied<Value>(value: Value): Value {
   if (typeof value !== "object" || value === null) return value;
   if (Array.isArray(value)) return value.map(copied) as Value;
   return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, copied(part)])) as Value;
+}
+
+/** The photos without the last one of this picture. */
+export function withoutPhoto(photos: readonly PhotoRecord[], { src }: Pick<PhotoRecord, "src">): PhotoRecord[] {
+  const last = photos.map((photo) => photo.src).lastIndexOf(src);
+  return photos.filter((_, index) => index !== last);
 }

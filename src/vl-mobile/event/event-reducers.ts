@@ -1,8 +1,7 @@
-import { sameValue } from "form-model/path";
 import { tableReducer } from "../application/reducer-table";
 import type { EventAction, ParcelUpdate } from "./event-changes";
 import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "./event-dates";
-import { changedTable, copied, keysOf, recordAt, rowOf } from "./event-records";
+import { changedTable, copied, keysOf, recordAt, rowOf, withoutPhoto } from "./event-records";
 import type {
   Achievement,
   DownloadState,
@@ -13,6 +12,7 @@ import type {
   Position,
 } from "./event-types";
 import { initEvents } from "./planning-ingestion";
+import { rowPath, withChange, withUnsentRows } from "./unsent-changes";
 
 export {
   defineLastDateTimeRefresh,
@@ -50,13 +50,18 @@ const downloading = (events: EventsState, state: Partial<DownloadState>): Events
   state: { ...events.state, isFetched: false, isFetching: false, error: null, ...state },
 });
 
+const withRecord = (events: EventsState, key: string, record: EventRecord): EventsState => ({
+  ...events,
+  byId: { ...events.byId, [key]: record },
+});
+
 /** A handler that changes the one record under the action's `id`, and nothing when there is none. */
 const onRecord =
   <Params extends { id: string }>(change: (record: EventRecord, params: Params) => EventRecord) =>
   (events: EventsState, params: Params): EventsState => {
     const record = recordAt(events, params.id);
     const changed = record && change(record, params);
-    return changed === record ? events : { ...events, byId: { ...events.byId, [params.id]: changed as EventRecord } };
+    return !changed || changed === record ? events : withRecord(events, params.id, changed);
   };
 
 interface StatusChange {
@@ -93,14 +98,6 @@ function queueDocument(queue: readonly string[], document: string): string[] {
   const isQueued = queue.some((queued) => documentId(queued) === id);
   return isQueued ? queue.map((queued) => (documentId(queued) === id ? document : queued)) : [...queue, document];
 }
-
-/** Marks a path of the report as changed since the last successful send. */
-const marked = (events: EventsState, ...path: string[]): EventsState =>
-  events.unsentChanges.some((known) => sameValue(known, path))
-    ? events
-    : { ...events, unsentChanges: [...events.unsentChanges, path] };
-
-const rowPath = (id: string, kind: string, rowId: string) => ["eventDetailForms", id, kind, rowId];
 
 function changeParcel(events: EventsState, { parcel, values, columns }: ParcelUpdate): EventsState {
   const { eventId, setIndex, itemIndex } = parcel;
@@ -180,10 +177,9 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   NO_SIGNATURE: onRecord((record) => ({ ...record, noSignatory: true })),
 
   PHOTO_ADD: onRecord((record, { photo }) => ({ ...record, photos: [...(record.photos ?? []), photo] })),
-  PHOTO_DELETE: onRecord((record, { photo }) => {
-    const index = record.photos?.map(({ src }) => src).lastIndexOf(photo.src) ?? -1;
-    return index < 0 ? record : { ...record, photos: record.photos?.filter((_, position) => position !== index) };
-  }),
+  PHOTO_DELETE: onRecord((record, { photo }) =>
+    record.photos ? { ...record, photos: withoutPhoto(record.photos, photo) } : record,
+  ),
   SET_UPLOAD_PHOTO: onRecord((record, { picture }) => ({
     ...record,
     photos: (record.photos ?? []).map((photo) => (photo.src === picture ? { ...photo, uploaded: true } : photo)),
@@ -212,30 +208,31 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   ERROR_EVENT_OFFLINE: (events, errorEventOffline) => ({ ...events, errorEventOffline }),
   ERROR_UPDATE_EVENT: (events, error) => ({ ...events, updateEventError: [...events.updateEventError, error] }),
 
-  UPDATE_EVENT_DATA: (events, { eventData, eventId }) =>
-    onRecord((record) => {
-      const { dataItem = record.data?.dataItem, detailSet = record.data?.detailSet } = eventData.data ?? {};
-      return { ...record, data: copied({ ...record.data, dataItem, detailSet }) };
-    })(events, { id: eventId }),
-  RESET_EVENT_PREV: (events, { prevEvent, eventId }) => ({
-    ...events,
-    byId: { ...events.byId, [eventId]: prevEvent },
-  }),
+  UPDATE_EVENT_DATA: (events, { eventData, eventId }) => {
+    const record = recordAt(events, eventId);
+    if (!record) return events;
+    const { dataItem = record.data?.dataItem, detailSet = record.data?.detailSet } = eventData.data ?? {};
+    const changed = { ...record, data: copied({ ...record.data, dataItem, detailSet }) };
+    // The data may come from another slot of the appointment, whose tables lack the rows of this one.
+    return withRecord(events, eventId, withUnsentRows(changed, record, eventId, events.unsentChanges));
+  },
+  RESET_EVENT_PREV: (events, { prevEvent, eventId }) => withRecord(events, eventId, prevEvent),
 
-  DETAIL_ROW_ADD: (events, { id, kind, row }) =>
-    onRecord((record) => changedTable(record, kind, (rows) => [...rows, row]))(
-      recordAt(events, id) ? marked(events, ...rowPath(id, kind, row.id)) : events,
-      { id },
-    ),
+  DETAIL_ROW_ADD: (events, { id, kind, row }) => {
+    const record = recordAt(events, id);
+    if (!record) return events;
+    const changed = changedTable(record, kind, (rows) => [...rows, row]);
+    return withChange(withRecord(events, id, changed), rowPath(id, kind, row.id));
+  },
   DETAIL_ROW_DELETE: (events, { id, kind, rowId }) => {
     const record = recordAt(events, id);
     if (!record || !rowOf(record, kind, rowId)) return events;
-    const flagged = changedTable(record, kind, (rows) =>
+    const changed = changedTable(record, kind, (rows) =>
       rows.map((row) => (row.id === rowId ? { ...row, deleteAction: true } : row)),
     );
-    return { ...marked(events, ...rowPath(id, kind, rowId)), byId: { ...events.byId, [id]: flagged } };
+    return withChange(withRecord(events, id, changed), rowPath(id, kind, rowId));
   },
-  REPORT_CHANGED: (events, { path }) => marked(events, ...path),
+  REPORT_CHANGED: (events, { path }) => withChange(events, path),
   REPORT_SENT: (events, { paths }) => ({
     ...events,
     unsentChanges: events.unsentChanges.filter((path) => !paths.includes(path)),

@@ -1,8 +1,9 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import type { Planning } from "./event-changes";
 import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "./event-dates";
-import { changedTable, copied, recordAt, recordKey, rowOf, slotsOf } from "./event-records";
-import type { Achievement, DetailRow, EventParcel, EventRecord, EventsState, Slot } from "./event-types";
+import { copied, recordAt, recordKey, slotsOf } from "./event-records";
+import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "./event-types";
+import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));
 
@@ -76,7 +77,7 @@ export function defineFirstMove(
 }
 
 /** What the worker entered on the phone and the server does not know yet, laid over the server's record. */
-function withPhoneData(record: EventRecord, previous: EventRecord, unsentRows: readonly string[][]): EventRecord {
+function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord {
   const { otherAttachments, attachment, achievement, photos, clientComment, clientRating } = previous;
   const { signature, fileExtension, fileName } = attachment ?? {};
   const kept: Partial<EventRecord> = {};
@@ -87,20 +88,7 @@ function withPhoneData(record: EventRecord, previous: EventRecord, unsentRows: r
   if (photos) kept.photos = photos;
   if (clientComment !== undefined) kept.clientComment = record.clientComment ?? clientComment;
   if (clientRating !== undefined) kept.clientRating = record.clientRating ?? clientRating;
-  return unsentRows.reduce((laidOver, [kind, rowId]) => withRow(laidOver, kind, rowId, rowOf(previous, kind, rowId)), {
-    ...record,
-    ...kept,
-  });
-}
-
-/** Lays a row that was added or deleted on the phone over the server's table. */
-function withRow(record: EventRecord, kind: string, rowId: string, row: DetailRow | undefined): EventRecord {
-  const isKnown = rowOf(record, kind, rowId) !== undefined;
-  // A deleted row that the server lacks needs no more deleting, and an added one that it has is there.
-  if (!row || isKnown !== Boolean(row.deleteAction)) return record;
-  return changedTable(record, kind, (rows) =>
-    isKnown ? rows.map((one) => (one.id === rowId ? { ...one, deleteAction: true } : one)) : [...rows, row],
-  );
+  return { ...record, ...kept };
 }
 
 const isWorthless = (value: unknown) => value === "" || value === "0" || value === "0.0";
@@ -143,13 +131,10 @@ const inStoreForm = (record: EventRecord): EventRecord => ({
 /** Turns the planning that the server sent into the records of the slice. */
 export function initEvents(previous: EventsState, { events, demoDate, apply, detailSetFields }: Planning): EventsState {
   const repaired = repairIds(events);
-  // A path to a whole row: model, record, table, row.
-  const unsentRows = previous.unsentChanges.filter(({ length }) => length === 4);
   const appointments = repaired.flatMap(recordsOf).map((record) => {
-    const known = record.type === "MISSION" ? recordAt(previous, recordKey(record)) : undefined;
-    if (!known) return record;
-    const rows = unsentRows.filter(([, key]) => key === recordKey(record)).map(([, , ...row]) => row);
-    return withPhoneData(record, known, rows);
+    const key = recordKey(record);
+    const held = record.type === "MISSION" ? recordAt(previous, key) : undefined;
+    return held ? withUnsentRows(withPhoneData(record, held), held, key, previous.unsentChanges) : record;
   });
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);
