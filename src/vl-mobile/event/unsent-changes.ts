@@ -1,0 +1,60 @@
+import { type Path, sameValue, valueAt } from "form-model/path";
+import type { RootState } from "../application/state";
+import { changedTable, recordAt, rowOf } from "./event-records";
+import type { EventRecord, EventsState } from "./event-types";
+
+type Changes = Pick<EventsState, "unsentChanges">;
+
+/**
+ * Whether the worker changed this value of a report and no successful send has carried it yet. Such a value wins over
+ * the record's; any other gives way, for the office may have changed the record since.
+ */
+export const isUnsent = ({ unsentChanges }: Changes, path: Path): boolean =>
+  unsentChanges.some((known) => sameValue(known, path));
+
+export const withChange = <Slice extends Changes>(events: Slice, path: Path): Slice =>
+  isUnsent(events, path) ? events : { ...events, unsentChanges: [...events.unsentChanges, path] };
+
+/** The path of a whole row, added or deleted. */
+export const rowPath = (key: string, kind: string, rowId: string): Path => ["eventDetailForms", key, kind, rowId];
+
+const isRowPath = (path: Path) => path.length === 4;
+
+/** Lays the rows that the worker added or deleted, and that the server does not know of, over a record's new tables. */
+export function withUnsentRows(record: EventRecord, held: EventRecord, key: string, changes: readonly Path[]) {
+  return changes.reduce((laidOver, path) => {
+    const [, changedKey, kind, rowId] = path;
+    const row = isRowPath(path) && changedKey === key ? rowOf(held, kind, rowId) : undefined;
+    const isKnown = rowOf(laidOver, kind, rowId) !== undefined;
+    // A deleted row that the tables lack needs no more deleting, and an added one that they have is there.
+    if (!row || isKnown !== Boolean(row.deleteAction)) return laidOver;
+    return changedTable(laidOver, kind, (rows) =>
+      isKnown ? rows.map((one) => (one.id === rowId ? { ...one, deleteAction: true } : one)) : [...rows, row],
+    );
+  }, record);
+}
+
+/**
+ * The changes that an appointment document has carried. The worker may have gone on since it was made, or on another
+ * slot of the appointment: a value that differs from the document's is still to be sent.
+ */
+export function carriedBy({ data, id }: EventRecord, state: RootState): Path[] {
+  const { events, settings } = state;
+  const carried = (path: Path) => {
+    const [, key, kind, rowId, column] = path;
+    const record = recordAt(events, key);
+    if (record?.id !== id) return false;
+    if (path.length === 3) {
+      const item = data?.dataItem?.find((one) => String(one.id) === kind);
+      return !item || sameValue(item.value, valueAt(state, path));
+    }
+    const row = rowOf({ data }, kind, rowId);
+    if (isRowPath(path))
+      return row !== undefined && Boolean(row.deleteAction) === Boolean(rowOf(record, kind, rowId)?.deleteAction);
+    const columns = settings.detailSetFields?.find((set) => set.kind === kind)?.fields ?? [];
+    const held = valueAt(state, path);
+    // The tables' form values do not survive a restart.
+    return held === undefined || sameValue(row?.values[columns.findIndex(({ name }) => name === column)], held);
+  };
+  return events.unsentChanges.filter(carried);
+}
