@@ -84,8 +84,11 @@ export interface BackgroundPosition {
   stop(): Promise<void>;
   setConfig(config: Partial<BackgroundPositionConfig>): Promise<void>;
   getCurrentPosition(options: {
+    /** Seconds. */
     timeout: number;
+    /** Milliseconds. */
     maximumAge: number;
+    /** Metres. */
     desiredAccuracy: number;
     extras: Record<string, unknown>;
   }): Promise<BackgroundFix>;

@@ -2,6 +2,37 @@ import "bv-components/css/skin.css";
 import "vl-mobile/css/global.css";
 import "vl-mobile/css/vlmobile.css";
 import "vl-mobile/css/signature-component.css";
+import { StringSource } from "bv-react-utils/intl";
+import { phoneBridge } from "phone/phone";
 import { createRoot } from "react-dom/client";
+import { configureStore } from "./application/configureStore";
+import { usedStrings } from "./application/main";
+import { dropState } from "./storage/localStorage";
+import { retrieveFieldByEncrypt, saveFieldByEncrypt } from "./storage/state-storage";
 
-createRoot(document.getElementById("main") as HTMLElement).render(<div>Velmora Mobile</div>);
+const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {
+  appVersionNumber?: string;
+  appBuildNumber?: string;
+};
+
+function main() {
+  configureStore();
+  createRoot(document.getElementById("main") as HTMLElement).render(
+    <StringSource strings={usedStrings}>
+      <div>
+        Velmora Mobile {appVersionNumber} {appBuildNumber}
+      </div>
+    </StringSource>,
+  );
+}
+
+/** The state that another version saved may have another shape, so the store is made after the decision only. */
+async function manageLocalStorage() {
+  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) dropState();
+  saveFieldByEncrypt("version", appVersionNumber);
+  main();
+}
+
+const bridge = phoneBridge();
+if (bridge) bridge.ready(manageLocalStorage);
+else main();

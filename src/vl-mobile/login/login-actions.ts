@@ -1,10 +1,19 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { languageTag } from "phone/phone";
+import { languageTag, phoneBridge } from "phone/phone";
 import { post, type Reply } from "requests/post";
 import type { AnyAction, Thunk } from "../application/state";
 import { initPlanning } from "../planning/planning-actions";
-import { initSettings, log } from "../settings/settings-actions";
+import {
+  fetchBvLocation,
+  getTrackingDuration,
+  initSettings,
+  log,
+  setConfigHighTracking,
+  setUpdateWorkerPosition,
+  trackingSettingsSave,
+} from "../settings/settings-actions";
 import type { ServerConfiguration } from "../settings/settings-types";
+import { isPrivateLife } from "../settings/settings-values";
 import { removeField } from "../storage/state-storage";
 import type { LoginAction, OpenSessionReply } from "./login-types";
 
@@ -83,6 +92,31 @@ export function getConfig(config: ServerConfiguration): ServerConfiguration {
 
 export const getConfigTime = (date: unknown): number => (readDateValue(date) ?? new Date()).getTime();
 
+/** Starts the reports of the phone's positions: to the tracking server when the configuration names one. */
+export const setGeolocation =
+  (url: string, config: ServerConfiguration, { deviceId, sessionId }: { deviceId: string; sessionId: string }): Thunk =>
+  (dispatch) => {
+    const { trackingServer, trackingServerAppKey, trackingServerAppToken, trackingServerTokenValidity } = config;
+    if (!trackingServer || !trackingServerAppKey || !trackingServerAppToken) {
+      dispatch(setUpdateWorkerPosition(url, sessionId));
+      dispatch(log("[Velmora Mobile] [info]  Parameters about BV_LOCATION missing so it is not initialized"));
+      return;
+    }
+    dispatch(
+      trackingSettingsSave(
+        trackingServer,
+        trackingServerAppKey,
+        trackingServerAppToken,
+        trackingServerTokenValidity ?? "",
+        deviceId,
+      ),
+    );
+    fetchBvLocation(trackingServer, trackingServerAppKey, trackingServerAppToken).then(
+      (token) => dispatch(setConfigHighTracking(trackingServer, token, deviceId)),
+      () => {},
+    );
+  };
+
 interface Credentials {
   serverUrl: string;
   userLogin: string;
@@ -100,9 +134,10 @@ const installSession =
     reply: OpenSessionReply,
     { serverUrl, userLogin, userPassword, rememberMe }: Credentials,
     apply: ApplicationValues,
+    isLocationInfoShown: boolean,
   ): Thunk =>
-  (dispatch) => {
-    const { workerId, userName, avatarURL, sessionId, deviceId, detailSetFields = [] } = reply;
+  (dispatch, getState) => {
+    const { workerId, userName, avatarURL, sessionId, deviceId } = reply;
     if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
     const config = getConfig(reply.wsconfig);
     dispatch(
@@ -121,8 +156,13 @@ const installSession =
         config.planningDaysDepth,
       ),
     );
-    dispatch(initSettings(config, { detailSetFields }, apply));
+    dispatch(initSettings(config, { detailSetFields: reply.detailSetFields ?? [] }, apply));
     dispatch(initPlanning(getConfigTime(config.demoDate)));
+    const canTrack = config.trackingEnabled && phoneBridge()?.backgroundPosition && isLocationInfoShown;
+    if (canTrack && !isPrivateLife(getState().settings, workerId)) {
+      dispatch(setGeolocation(serverUrl, config, reply));
+      dispatch(getTrackingDuration(Date.now()));
+    }
   };
 
 const openSession =
@@ -132,7 +172,8 @@ const openSession =
     apply: ApplicationValues,
     beforeInstalling?: AnyAction,
   ): Thunk<Promise<OpenSessionReply | undefined>> =>
-  async (dispatch) => {
+  async (dispatch, getState) => {
+    const { isLocationInfoShown } = getState().app;
     const { serverUrl, userLogin } = credentials;
     const fail = (code: string | number, line: string) => {
       dispatch(appLoginError(code, serverUrl, userLogin));
@@ -153,7 +194,7 @@ const openSession =
       return undefined;
     }
     if (beforeInstalling) dispatch(beforeInstalling);
-    dispatch(installSession(reply.body, credentials, apply));
+    dispatch(installSession(reply.body, credentials, apply, isLocationInfoShown));
     return reply.body;
   };
 
@@ -187,8 +228,10 @@ export const fetchOpenSessionSimple = (
   );
 
 /** Opens the present worker's session again, after the server has lost it. */
-export const reopenWithCredentials = (): Thunk<Promise<OpenSessionReply | undefined>> => (dispatch, getState) => {
-  const { serverUrl, userLogin, userPassword, rememberMe } = getState().login;
+export const reopenWithCredentials = (): Thunk<Promise<OpenSessionReply | undefined>> => async (dispatch, getState) => {
+  const { serverUrl, userLogin, userPassword, rememberMe, login } = getState().login;
+  // A request that ends after the log-out would log the worker who has left in again.
+  if (login.isLogOut) return undefined;
   const { name } = getState().settings;
   return dispatch(fetchOpenSession(languageTag(), serverUrl, userLogin, userPassword, rememberMe, { name }));
 };

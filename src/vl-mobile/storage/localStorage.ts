@@ -10,6 +10,15 @@ export function loadState(): Record<string, unknown> | undefined {
   }
 }
 
+/** Another version of the application wrote the document. */
+export function dropState(): void {
+  try {
+    localStorage.removeItem(key);
+  } catch {
+    // A storage that refuses holds no document either.
+  }
+}
+
 interface Picture {
   /** The data URL, which is also how the lists that hold a picture know it. */
   data: string;
