@@ -20,10 +20,14 @@ export interface Operation extends PostOptions {
   fields?: object | ((again: boolean) => object);
   /** How the log lines of this operation begin, where they differ from the usual ones. */
   lines?: { info?: string; refused?: string; lost?: string };
+  /** Called with an HTTP status other than 200; the body is read all the same. */
+  onStatus?(status: number): void;
   /** Called when the reply says that the session is lost, before it is opened again. */
   onLost?(detail: string): void;
   /** Called before the request is repeated with the new session. */
   onRepeat?(): void;
+  /** False: a lost session is a refusal like any other, and its notice is left alone. */
+  reopens?: boolean;
   /** False: a success leaves the notice of a lost session alone. */
   clearsNotice?: boolean;
 }
@@ -38,11 +42,12 @@ export const sessionLost = 10;
 export const ask =
   <Body = object>(operation: Operation): Thunk<Promise<Answer<Body>>> =>
   async (dispatch) => {
-    const { name, serverUrl, fields, lines = {}, clearsNotice = true } = operation;
+    const { name, serverUrl, fields, lines = {}, reopens = true, clearsNotice = reopens } = operation;
     let { sessionId } = operation;
     for (let again = false; ; again = true) {
       const body = { sessionId, ...(typeof fields === "function" ? fields(again) : fields) };
       const reply = await post<Body>(serverUrl, name, body, operation);
+      if (reply.status !== undefined && reply.status !== 200) operation.onStatus?.(reply.status);
       if (!reply.ok) return { ok: false, reason: "transfer", detail: reply.failure, status: reply.status };
 
       const { success, detail = "", errorCode } = reply.body.result;
@@ -52,12 +57,12 @@ export const ask =
         return { ok: true, body: reply.body, sessionId };
       }
       dispatch(log(lines.refused ?? `[Velmora Mobile] [error] Connection to ${name} failed!`));
-      if (errorCode !== sessionLost || again) {
+      if (errorCode !== sessionLost || again || !reopens) {
         if (clearsNotice) dispatch(sessionFound());
         return { ok: false, reason: "refused", code: errorCode, detail, body: reply.body };
       }
-      dispatch(log(`${lines.lost ?? " [warn] "}${detail}${errorCode}`));
       operation.onLost?.(detail);
+      dispatch(log(`${lines.lost ?? " [warn] "}${detail}${errorCode}`));
       const opened = await dispatch(reopenSession());
       if (!opened) return { ok: false, reason: "session" };
       sessionId = opened;

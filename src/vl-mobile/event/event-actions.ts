@@ -1,2 +1,8 @@
+/** Everything that screens do with the planning. */
 export * from "./event-changes";
 export { addDays, convertDay, defineDaysInterval } from "./event-dates";
+export { formatEventToSend } from "./event-document";
+export { fetchGetProducts, fetchGetSupplies, fetchMessage } from "./event-lists";
+export { defineUploadedPhotos, fetchSendPhotos, uploadPhotos } from "./event-photos";
+export { fetchEventHandling, fetchUpdateEvents, resendPausedEvents, updateData, updateEvent } from "./event-update";
+export { fetchGetEvents } from "./planning-download";

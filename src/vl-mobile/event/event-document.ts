@@ -1,0 +1,51 @@
+import { formatToJSONLocalDate } from "./event-dates";
+import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "./event-types";
+
+/** The content of a data URL, without what comes before its comma. */
+const drawingOf = ({ signature }: SignatureAttachment) => signature?.match(/,(.*)/s)?.[1];
+
+function sentAchievement(achievement: Achievement = {}): Achievement {
+  const { startAchievedDate, endAchievedDate, comment, startPosition, endPosition } = achievement;
+  // An end without a start is possible: the worker may have corrected the times.
+  const start = formatToJSONLocalDate(startAchievedDate) || undefined;
+  if (endAchievedDate)
+    return {
+      startAchievedDate: start,
+      endAchievedDate: formatToJSONLocalDate(endAchievedDate),
+      comment,
+      startPosition,
+      endPosition,
+    };
+  if (startAchievedDate) return { startAchievedDate: start, startPosition };
+  return comment ? { comment } : achievement;
+}
+
+function sentAttachment(attachment: Attachment = {}): Attachment {
+  if (!attachment.signature) return attachment;
+  const { downloadURL, fileExtension, fileName } = attachment;
+  return { downloadURL, signature: drawingOf(attachment), fileExtension, fileName };
+}
+
+/**
+ * The appointment document: the text of an appointment's present state, as the server takes it. A refusal or an
+ * abandonment brings its reason in the screen's state.
+ */
+export function formatEventToSend(event: EventRecord, { commentGiveUp }: { commentGiveUp?: string } = {}): string {
+  const { id, slots, status, timeOfDayIntervals, noSignatory, priority, data, otherAttachments } = event;
+  const achievement = commentGiveUp ? { ...event.achievement, comment: commentGiveUp } : event.achievement;
+  const [drawn] = otherAttachments ?? [];
+  return JSON.stringify({
+    id,
+    slots,
+    status,
+    timeOfDayIntervals,
+    achievement: sentAchievement(achievement),
+    attachment: sentAttachment(event.attachment),
+    noSignatory,
+    priority,
+    data,
+    otherAttachments: drawn && [
+      { signature: drawingOf(drawn), fileExtension: drawn.fileExtension, fileName: drawn.fileName },
+    ],
+  });
+}

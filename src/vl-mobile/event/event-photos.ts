@@ -1,0 +1,45 @@
+import { type CallingScreen, tell } from "requests/calling-screen";
+import { type PhotoKind, type SessionSettings, uploadQueue } from "requests/photo-queue";
+import type { Thunk } from "../application/state";
+import { errorOfflinePhoto, initPausedPhoto, savePausedPhoto, setUploadedPhoto } from "./event-changes";
+import { keysOf } from "./event-records";
+import type { PhotoRecord } from "./event-types";
+
+/** Marks a photo as sent on every record of its appointment that shows it. */
+export const defineUploadedPhotos =
+  (eventId: string, picture: string): Thunk =>
+  (dispatch, getState) => {
+    const { events } = getState();
+    for (const key of keysOf(events, eventId))
+      if (events.byId[key].photos?.some(({ src }) => src === picture)) dispatch(setUploadedPhoto(key, picture));
+  };
+
+const eventPhotos: PhotoKind = {
+  entity: "event",
+  queue: ({ events }) => events.pausedPhoto,
+  part: "Appointments/",
+  fileName: (id, index) => `photo_for_${id}_${index}.jpeg`,
+  sent: (photo) => (dispatch) => {
+    dispatch(initPausedPhoto(photo));
+    dispatch(defineUploadedPhotos(photo.id, photo.path));
+  },
+  offline: () => errorOfflinePhoto(true),
+  againLine: "Try uploading appointment photo after session not found",
+};
+
+export const uploadPhotos = (settings: SessionSettings, component?: CallingScreen | null) =>
+  uploadQueue(eventPhotos, settings, component);
+
+/** Queues photos of an appointment and sends all that waits. */
+export function fetchSendPhotos(
+  settings: SessionSettings,
+  eventId: string,
+  arrayPhotos: readonly PhotoRecord[],
+  component?: CallingScreen | null,
+): Thunk {
+  tell(component, { sendingPhoto: true });
+  return (dispatch) => {
+    for (const { src } of arrayPhotos) dispatch(savePausedPhoto({ id: eventId, path: src }));
+    dispatch(uploadPhotos(settings, component));
+  };
+}

@@ -1,0 +1,144 @@
+import { type Answer, ask } from "requests/ask";
+import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
+import type { SessionSettings } from "requests/photo-queue";
+import { resend } from "requests/resend";
+import { log } from "requests/session";
+import type { Thunk } from "../application/state";
+import {
+  errorOfflineEvent,
+  getLogUpdateEvent,
+  initPausedEvent,
+  reportSent,
+  savePausedEvent,
+  updateEventData,
+} from "./event-changes";
+import { keysOf } from "./event-records";
+import type { EventRecord } from "./event-types";
+import { carriedBy } from "./unsent-changes";
+
+/** A screen that shows an appointment has it as its property `event`. */
+type EventScreen = (CallingScreen & { readonly props?: object }) | null | undefined;
+
+/** The appointments that are being sent. */
+const underWay = new Set<Pick<EventRecord, "id">>();
+
+/** What the calling screen shows of an answer; `busy` is its field for a request under way. */
+function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess") {
+  if (answer.ok) return { [busy]: false, errorNotif: false, successNotif: true };
+  return answer.reason === "session" ? { [busy]: false } : { [busy]: false, errorNotif: true, successNotif: false };
+}
+
+/** Sends an appointment document; tells whether the server answered it, be it with a refusal. */
+export const updateEvent =
+  ({ serverUrl, sessionId }: SessionSettings, event: string, component?: EventScreen): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const document: EventRecord = JSON.parse(event);
+    const olderOne = getState().events.pausedEvent.find((queued) => JSON.parse(queued).id === document.id);
+    const fail = (detail: string) => {
+      dispatch(log(` [error] ${detail}`));
+      dispatch(getLogUpdateEvent(detail));
+    };
+
+    underWay.add(document);
+    const answer = await dispatch(
+      ask({
+        name: "updateEvent",
+        serverUrl,
+        sessionId,
+        fields: { event: document },
+        tries: 10,
+        successStatusOnly: true,
+        lines: { refused: "[Velmora Mobile] [error] Connection to updateEvents failed!" },
+        onLost: fail,
+      }),
+    );
+    underWay.delete(document);
+
+    if (answer.ok) {
+      dispatch(reportSent(carriedBy(document, getState())));
+      // What still waited for the network is older than what the server has now.
+      if (olderOne) dispatch(initPausedEvent(olderOne));
+      tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
+      return true;
+    }
+    if (answer.reason === "session") {
+      tellLater(component, reportOf(answer, "updateLoading"));
+      return false;
+    }
+    fail(answer.detail);
+    if (answer.reason === "transfer") closePopup(component, "loader");
+    const isInvalid = answer.reason === "refused" && answer.code === 100;
+    tellLater(
+      component,
+      isInvalid
+        ? { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail }
+        : reportOf(answer, "updateLoading"),
+    );
+    return answer.reason === "refused" && answer.code !== 10;
+  };
+
+/** Writes a document's report into every record of the shown appointment. */
+export const updateData =
+  (event: string, component?: EventScreen): Thunk =>
+  (dispatch, getState) => {
+    const { event: shown } = (component?.props ?? {}) as { event?: EventRecord };
+    if (!shown) return;
+    const document: EventRecord = JSON.parse(event);
+    for (const key of keysOf(getState().events, shown.id)) dispatch(updateEventData(document, key));
+  };
+
+/** Sends an appointment document now, or keeps it until the network is back. */
+export function fetchUpdateEvents(
+  settings: SessionSettings & { isNetworkAvailable: boolean },
+  event: string,
+  component?: EventScreen,
+): Thunk {
+  tell(component, { updateLoading: true });
+  return (dispatch) => {
+    dispatch(updateData(event, component));
+    if (settings.isNetworkAvailable) {
+      dispatch(updateEvent(settings, event, component));
+      return;
+    }
+    closePopup(component, "loader");
+    tell(component, { updateLoading: false, errorNotif: true, errorType: "offline", successNotif: false });
+    dispatch(savePausedEvent(event));
+    dispatch(errorOfflineEvent(true));
+  };
+}
+
+/** Sends the documents that waited for the network; done when the planning may be downloaded again. */
+export const resendPausedEvents =
+  (component?: EventScreen): Thunk<Promise<void>> =>
+  (dispatch, getState) => {
+    dispatch(errorOfflineEvent(false));
+    return resend<string>({
+      entries: () => getState().events.pausedEvent,
+      isHeldBack: (document) => {
+        const { id } = JSON.parse(document);
+        return [...underWay].some((sent) => sent.id === id);
+      },
+      send: (document) => dispatch(updateEvent(getState().login, document, component)),
+      remove: (document) => dispatch(initPausedEvent(document)),
+      onUnanswered: () => dispatch(errorOfflineEvent(true)),
+    });
+  };
+
+/** Accepts or refuses several appointments at once. */
+export function fetchEventHandling(
+  serverUrl: string,
+  sessionId: string,
+  ids: readonly string[],
+  accept: boolean,
+  component?: CallingScreen | null,
+): Thunk<Promise<void>> {
+  tell(component, { updateProcess: true });
+  return async (dispatch) => {
+    const closeLoader = () => closePopup(component, "loader");
+    const fields = { ids: ids.map(String), accept };
+    const answer = await dispatch(ask({ name: "eventHandling", serverUrl, sessionId, fields, onLost: closeLoader }));
+    closeLoader();
+    if (!answer.ok && answer.reason === "transfer") dispatch(log(` [error] ${answer.detail}`));
+    tellLater(component, reportOf(answer, "updateProcess"));
+  };
+}

@@ -1,0 +1,110 @@
+import { ask, sessionLost } from "requests/ask";
+import { type CallingScreen, closePopup } from "requests/calling-screen";
+import { log } from "requests/session";
+import type { Thunk } from "../application/state";
+import { initContactsList } from "../contact/contact-actions";
+import { fetchGetWorkDays, fetchGetWorkDaysTypes } from "../hours/hours-actions";
+import { fetchGetTasks } from "../scheduling/scheduling-appt-actions";
+import type { ServerConfiguration } from "../settings/settings-types";
+import { initSitesList } from "../site/site-actions";
+import { fetchGetUnavailabilityTypes } from "../unavailability/unavailability-actions";
+import { getEvents, getEventsError, getEventsSuccess, initEventsList } from "./event-changes";
+import { defineDaysInterval } from "./event-dates";
+import { fetchMessage } from "./event-lists";
+import type { EventRecord } from "./event-types";
+import { repairIds } from "./planning-ingestion";
+
+interface Reply {
+  /** Nothing changed since the last download. */
+  noChange?: boolean;
+  events?: { event?: EventRecord[] };
+}
+
+interface Download {
+  serverUrl: string;
+  sessionId: string;
+  workerId: string;
+  start: string;
+  end: string;
+}
+
+/** What else is asked for after a new planning, by the rights that allow it. */
+const followUps: [rights: (keyof ServerConfiguration)[], request: (download: Download) => Thunk<unknown>][] = [
+  [["canAskMissions", "canAskOptimizedMissions"], ({ serverUrl, sessionId }) => fetchGetTasks(serverUrl, sessionId)],
+  [["canAskUnavailabilities"], ({ serverUrl, sessionId }) => fetchGetUnavailabilityTypes(serverUrl, sessionId)],
+  [
+    ["canDeclareWorkingHours"],
+    ({ serverUrl, sessionId, workerId, start, end }) => fetchGetWorkDays(serverUrl, sessionId, workerId, start, end),
+  ],
+  [["canDeclareWorkingHours"], ({ serverUrl, sessionId }) => fetchGetWorkDaysTypes(serverUrl, sessionId)],
+];
+
+/** Downloads the planning from the demo date, else from now, over so many days. */
+export const fetchGetEvents =
+  (
+    serverUrl: string,
+    sessionId: string,
+    workerId: string,
+    depth?: number,
+    demoDate?: unknown,
+    onlyIfChanges?: boolean,
+    component?: CallingScreen | null,
+  ): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { settings } = getState();
+    const closeLoaders = () => {
+      closePopup(component, "loader");
+      closePopup(component, "refreshLoader");
+    };
+    const { start, end } = defineDaysInterval(depth, demoDate);
+    // Outside a demonstration `demoDate` is the day of the login, which may lie days back.
+    const refreshDay = settings.demoMode === false ? undefined : demoDate;
+
+    const handle = (reply: Reply, openSessionId: string) => {
+      const session = { serverUrl, sessionId: openSessionId, workerId };
+      if (reply.noChange) dispatch(log(`[Velmora Mobile] [info] No changes ? ${reply.noChange}`));
+      if (!reply.noChange && reply.events?.event) {
+        const events = repairIds(reply.events.event);
+        dispatch(initEventsList(events, refreshDay, settings.name, settings.detailSetFields));
+        dispatch(initContactsList(events));
+        dispatch(initSitesList(events));
+      } else dispatch(getEventsSuccess(refreshDay));
+      if (!reply.noChange)
+        for (const [rights, request] of followUps)
+          if (rights.some((right) => settings[right])) dispatch(request({ ...session, start, end }));
+      if (settings.canHandleMessages) dispatch(fetchMessage(session, component));
+    };
+
+    dispatch(getEvents());
+    const answer = await dispatch(
+      ask<Reply>({
+        name: "getEvents",
+        serverUrl,
+        sessionId,
+        fields: (again) => ({
+          workerId: String(workerId),
+          startDate: start,
+          endDate: end,
+          // A new session knows nothing of an earlier download.
+          onlyIfChanges: typeof onlyIfChanges === "boolean" ? String(onlyIfChanges && !again) : undefined,
+        }),
+        onStatus: (status) => {
+          dispatch(log("[Velmora Mobile] Connection to getEvents failed!"));
+          dispatch(getEventsError(status));
+        },
+        onLost: () => {
+          dispatch(getEventsError(sessionLost));
+          closeLoaders();
+        },
+        onRepeat: () => dispatch(getEvents()),
+      }),
+    );
+    try {
+      if (answer.ok) handle(answer.body, answer.sessionId);
+      else if (answer.reason === "refused") dispatch(getEventsError(answer.code ?? answer.detail));
+      else if (answer.reason === "transfer") dispatch(getEventsError(answer.detail));
+    } catch (failure) {
+      dispatch(getEventsError(String(failure)));
+    }
+    closeLoaders();
+  };
