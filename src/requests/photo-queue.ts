@@ -20,6 +20,8 @@ export interface PhotoKind {
   sent(photo: QueuedPhoto): Thunk | AnyAction;
   /** Marks that photos wait for the network. */
   offline(): AnyAction;
+  /** Written to the log for each photo that arrived, where it differs from the usual one. */
+  sentLine?: string;
   /** Written to the log before a photo is sent again with a new session. */
   againLine: string;
 }
@@ -87,7 +89,7 @@ export const uploadQueue =
           underWay.delete(photo);
           if (isSent({ status, text })) {
             dispatch(log(`success${text}`));
-            dispatch(log("[Velmora Mobile] [info] Photos send successfully"));
+            dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
             dispatch(kind.sent(photo) as Thunk);
             dispatch(sessionFound());
             return;

@@ -1,10 +1,23 @@
 import { formModel, formState } from "form-model/form-reducers";
 import { combineReducers } from "redux";
+import manageMessage, { initialMessageForm } from "../colleague/message-reducers";
 import contactsReduce from "../contact/contact-reducers";
 import eventsReduce, { initialEventDetailForm, initialEventForm } from "../event/event-reducers";
+import hoursReduce from "../hours/hours-reducers";
 import loginReduce, { initialLoginState } from "../login/login-reducers";
 import planningReduce from "../planning/planning-reducers";
+import tasksReducer, {
+  initialLeadManualFormState,
+  initialLeadOptimFormState,
+  initialManualFormState,
+  initialOptimFormState,
+  initialReManualFormState,
+  initialReOptimFormState,
+} from "../scheduling/scheduling-appt-reducers";
+import { initialAskUnavFormState } from "../scheduling/scheduling-unav-reducers";
 import settingsReduce, { initialSettingsState } from "../settings/settings-reducers";
+import sitesReduce from "../site/site-reducers";
+import unavailabilitiesReducer from "../unavailability/unavailability-reducers";
 import { applicationReduce } from "./application-reducers";
 import type { RootState } from "./state";
 
@@ -13,19 +26,40 @@ export { detectLanguage, usedStrings } from "language/choice";
 /** Every slice and every form model, in the order that the state keeps them. */
 const rootReducer = combineReducers({
   app: applicationReduce,
+  messages: manageMessage,
+  messageForm: formModel("messageForm", initialMessageForm),
+  messageForm_form: formState("messageForm"),
   contacts: contactsReduce,
   events: eventsReduce,
   eventForms: formModel("eventForms", initialEventForm),
   eventForms_form: formState("eventForms"),
   eventDetailForms: formModel("eventDetailForms", initialEventDetailForm),
   eventDetailForms_form: formState("eventDetailForms"),
+  rescheduleManualForm: formModel("rescheduleManualForm", initialReManualFormState),
+  rescheduleManualForm_form: formState("rescheduleManualForm"),
+  rescheduleOptimForm: formModel("rescheduleOptimForm", initialReOptimFormState),
+  rescheduleOptimForm_form: formState("rescheduleOptimForm"),
+  hours: hoursReduce,
   login: loginReduce,
   loginForm: formModel("loginForm", initialLoginState),
   loginForm_form: formState("loginForm"),
+  newUnavForm: formModel("newUnavForm", initialAskUnavFormState),
+  newUnavForm_form: formState("newUnavForm"),
   planning: planningReduce,
+  sites: sitesReduce,
   settings: settingsReduce,
   settingsForm: formModel("settingsForm", initialSettingsState),
   settingsForm_form: formState("settingsForm"),
+  scheduleManualForm: formModel("scheduleManualForm", initialManualFormState),
+  scheduleManualForm_form: formState("scheduleManualForm"),
+  scheduleOptimForm: formModel("scheduleOptimForm", initialOptimFormState),
+  scheduleOptimForm_form: formState("scheduleOptimForm"),
+  tasks: tasksReducer,
+  unavailabilities: unavailabilitiesReducer,
+  leadScheduleManualForm: formModel("leadScheduleManualForm", initialLeadManualFormState),
+  leadScheduleManualForm_form: formState("leadScheduleManualForm"),
+  leadScheduleOptimForm: formModel("leadScheduleOptimForm", initialLeadOptimFormState),
+  leadScheduleOptimForm_form: formState("leadScheduleOptimForm"),
 } satisfies { [Key in keyof RootState]: unknown });
 
 export default rootReducer;

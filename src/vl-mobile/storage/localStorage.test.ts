@@ -44,6 +44,13 @@ test.each([
   if (events) expect(events).toMatchObject({ byId: { A: { status: "STARTED" } }, pausedEvent: ["{}"] });
 });
 
+test("a photo that waits for a site gives way too", () => {
+  room = 500;
+  const [photo] = queue("a");
+  expect(saveState({ sites: { sortType: "city", pausedSitePhoto: [{ photo }] } })).toBe(1);
+  expect(loadState()).toEqual({ sites: { sortType: "city", pausedSitePhoto: [] } });
+});
+
 test("an unreadable document counts as none", () => {
   stored = "{";
   expect(loadState()).toBeUndefined();

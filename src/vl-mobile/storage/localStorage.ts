@@ -26,8 +26,8 @@ interface Picture {
 }
 
 const pictureOf = (entry: unknown): string | undefined => {
-  const { src, path } = (entry ?? {}) as { src?: unknown; path?: unknown };
-  const data = src ?? path;
+  const { src, path, photo } = (entry ?? {}) as { src?: unknown; path?: unknown; photo?: { path?: unknown } };
+  const data = src ?? path ?? photo?.path;
   return typeof data === "string" && data.startsWith("data:") ? data : undefined;
 };
 

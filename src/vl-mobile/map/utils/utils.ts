@@ -1,0 +1,36 @@
+import type { PositionFix } from "phone/bridge";
+import { positionService } from "phone/phone";
+import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
+
+interface PositionFailure {
+  code: number;
+  message: string;
+}
+
+const failureLines: Readonly<Record<number, (message: string) => string>> = {
+  1: (message) => `Code 1 > ${message}`,
+  2: () => "Code 2 > Position is forbidden",
+  3: (message) => `Code 3 > ${message}`,
+};
+
+/**
+ * Finds where the worker is and hands it to `updatePosition`, together with the calling screen. Where the phone has no
+ * positions, nothing is ever called.
+ */
+export function getCurrentPosition<Screen extends CallingScreen>(
+  updatePosition: (position: PositionFix, component?: Screen) => void,
+  component?: Screen,
+  errorCallBack?: (failure: PositionFailure) => void,
+): void {
+  positionService()?.getCurrentPosition(
+    (position) => updatePosition(position, component),
+    (failure) => {
+      const line = failureLines[failure.code]?.(failure.message);
+      if (line) console.warn(`[VE Vazuru] Getting geolocation failed : ${line}`);
+      closePopup(component, "loader");
+      tell(component, { loading: false, error: true, errorGPS: true });
+      errorCallBack?.(failure);
+    },
+    { enableHighAccuracy: true, timeout: 5000, maximumAge: 75_000 },
+  );
+}

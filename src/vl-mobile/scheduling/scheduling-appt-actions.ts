@@ -1,0 +1,170 @@
+import { type Answer, ask, sessionLost } from "requests/ask";
+import type { Thunk } from "../application/state";
+import type { EventRecord } from "../event/event-types";
+import { log } from "../settings/settings-actions";
+import type { DateValue } from "../settings/settings-types";
+import type {
+  AppointmentKind,
+  OptimizationReply,
+  OptimizationSolution,
+  TaskGroup,
+  TasksState,
+  TaskType,
+} from "./scheduling-types";
+
+type Proposals = Pick<TasksState, "id" | "appointId" | "solutions" | "costThreshold">;
+
+export type TaskAction =
+  | { type: "GET_TASKS"; tasks: readonly TaskGroup[] | undefined }
+  | { type: "ASK_EVENT" }
+  | { type: "SAVE_DATA_ITEM"; tasks: { dataItems: readonly TaskType[] } }
+  | { type: "SAVE_APPOINTMENT"; tasks: { newAppointment: Partial<EventRecord>; type: AppointmentKind } }
+  | { type: "FETCH_SOLUTION_BEGIN" }
+  | { type: "FETCH_RESULT_BEGIN" }
+  | { type: "FETCH_SOLUTION_SUCCESS" }
+  | { type: "FETCH_RESULT_SUCCESS"; tasks: Proposals }
+  | { type: "FETCH_COMMIT_RESULT_SUCCESS" }
+  | { type: "FETCH_SOLUTION_FAILURE"; tasks: { error: number | string } }
+  | { type: "FETCH_SOLUTION_RESET" };
+
+export const initTasksList = (tasks: readonly TaskGroup[] | undefined): TaskAction => ({ type: "GET_TASKS", tasks });
+export const askEvent = (): TaskAction => ({ type: "ASK_EVENT" });
+export const saveDataItem = (dataItems: readonly TaskType[]): TaskAction => ({
+  type: "SAVE_DATA_ITEM",
+  tasks: { dataItems },
+});
+export const saveNewAppointment = (newAppointment: Partial<EventRecord>, type: AppointmentKind): TaskAction => ({
+  type: "SAVE_APPOINTMENT",
+  tasks: { newAppointment, type },
+});
+export const fetchSolutionBegin = (): TaskAction => ({ type: "FETCH_SOLUTION_BEGIN" });
+export const fetchResultBegin = (): TaskAction => ({ type: "FETCH_RESULT_BEGIN" });
+export const fetchSolutionSuccess = (): TaskAction => ({ type: "FETCH_SOLUTION_SUCCESS" });
+export const fetchResultSuccess = (
+  id: string,
+  appointId: string,
+  solutions: readonly OptimizationSolution[],
+  costThreshold: readonly number[],
+): TaskAction => ({ type: "FETCH_RESULT_SUCCESS", tasks: { id, appointId, solutions, costThreshold } });
+export const fetchCommitResultSuccess = (): TaskAction => ({ type: "FETCH_COMMIT_RESULT_SUCCESS" });
+export const fetchSolutionFailure = (error: number | string): TaskAction => ({
+  type: "FETCH_SOLUTION_FAILURE",
+  tasks: { error },
+});
+export const fetchSolutionReset = (): TaskAction => ({ type: "FETCH_SOLUTION_RESET" });
+
+/** Downloads the task types that the worker may ask for. */
+export const fetchGetTasks =
+  (serverUrl: string, sessionId: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const answer = await dispatch(
+      ask<{ tasks?: TaskGroup[] }>({ name: "getTasks", serverUrl, sessionId, reopens: false }),
+    );
+    if (answer.ok) dispatch(initTasksList(answer.body.tasks));
+  };
+
+/** Posts a request whose progress the slice shows: a failure is there at once, also while a lost session is opened. */
+const askInView =
+  <Body>(
+    name: string,
+    serverUrl: string,
+    sessionId: string,
+    fields: object,
+    begin: () => TaskAction,
+  ): Thunk<Promise<Answer<Body>>> =>
+  async (dispatch) => {
+    dispatch(begin());
+    const answer = await dispatch(
+      ask<Body>({
+        name,
+        serverUrl,
+        sessionId,
+        fields,
+        onLost: () => dispatch(fetchSolutionFailure(sessionLost)),
+        onRepeat: () => dispatch(begin()),
+      }),
+    );
+    if (!answer.ok && answer.reason !== "session")
+      dispatch(fetchSolutionFailure((answer.reason === "refused" && answer.code) || answer.detail));
+    return answer;
+  };
+
+/** The time-of-day window of an appointment without daily bounds; it is not sent. */
+export const anyTimeOfDay = '{"start":"", "end":""}';
+
+/** The arguments are JSON texts. */
+const schedulingFields = (newAppointment: string, dateInterval: string, timeOfDayInterval = anyTimeOfDay) => ({
+  optimParams: {
+    event: JSON.parse(newAppointment),
+    dateInterval: JSON.parse(dateInterval),
+    ...(timeOfDayInterval !== anyTimeOfDay && { timeOfDayInterval: JSON.parse(timeOfDayInterval) }),
+  },
+});
+
+/** Asks for an appointment, or for moving one, within a window that the worker has set. */
+export const fetchAskEvent =
+  (
+    serverUrl: string,
+    sessionId: string,
+    newAppointment: string,
+    dateInterval: string,
+    timeOfDayInterval?: string,
+  ): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch(askEvent());
+    const fields = schedulingFields(newAppointment, dateInterval, timeOfDayInterval);
+    const answer = await dispatch(askInView("askEvent", serverUrl, sessionId, fields, fetchSolutionBegin));
+    if (answer.ok) dispatch(fetchSolutionSuccess());
+  };
+
+/** Asks the server's optimisation for slots; the worker commits one of them. */
+export const fetchAddEvent =
+  (
+    serverUrl: string,
+    sessionId: string,
+    newAppointment: string,
+    dateInterval: string,
+    timeOfDayInterval?: string,
+  ): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const fields = schedulingFields(newAppointment, dateInterval, timeOfDayInterval);
+    const answer = await dispatch(
+      askInView<OptimizationReply>("addEvent", serverUrl, sessionId, fields, fetchSolutionBegin),
+    );
+    if (!answer.ok) return;
+    const { optimizationResult: result, ...reply } = answer.body;
+    if (!result?.optimizationSolutions) {
+      dispatch(fetchSolutionFailure("unreadable reply"));
+      return;
+    }
+    const solutions = result.optimizationSolutions.optimizationSolution ?? [];
+    if (!solutions.length) {
+      dispatch(fetchSolutionFailure("noSolution"));
+      dispatch(log(" FETCH NO solution"));
+      return;
+    }
+    const thresholds = ([1, 2, 3, 4, 5] as const).map((grade) => reply[`costThreshold${grade}` as const]);
+    dispatch(fetchResultSuccess(result.optimizationId, result.appointmentId, solutions, thresholds));
+    dispatch(log(" FETCH solution success"));
+  };
+
+interface ChosenProposal {
+  server: string;
+  session: string;
+  worker?: string;
+  date?: DateValue;
+  optimizationId: string;
+  optimizationSolutionId: number | string;
+}
+
+/** Commits the proposal that the worker chose. */
+export const fetchCommitOptimizationResult =
+  ({ server, session, ...chosen }: ChosenProposal): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const fields = {
+      optimizationId: String(chosen.optimizationId),
+      optimizationSolutionId: Number(chosen.optimizationSolutionId),
+    };
+    const answer = await dispatch(askInView("commitOptimizationResult", server, session, fields, fetchResultBegin));
+    if (answer.ok) dispatch(fetchCommitResultSuccess());
+  };

@@ -1,0 +1,98 @@
+import type { DataItem, EventRecord } from "../event/event-types";
+import type { DateValue } from "../settings/settings-types";
+
+export interface TaskType {
+  taskTypeId: string;
+  taskTypeName: string;
+  /** What the worker must fill in to ask for such a task. */
+  dataItems?: DataItem[];
+}
+
+export interface TaskGroup {
+  taskTypeGroupId: string;
+  taskTypeGroupName: string;
+  taskType: TaskType[];
+}
+
+interface Measure {
+  value: number | string;
+  unit: string;
+}
+
+/** A slot that the server proposes for an appointment. */
+export interface OptimizationSolution {
+  optimizationSolutionId: number;
+  startDateTime: string;
+  endDateTime: string;
+  cost: number;
+  moveDistanceAdded?: Measure;
+  moveTimeAdded?: Measure;
+  /** Appointments that the server places together with this one. */
+  allAppointmentLinked?: {
+    appointmentLinked?: { appointmentId: string; startDateTime: string; endDateTime: string }[];
+  };
+}
+
+/** The reply of an optimisation: its proposals, and the limits that grade their cost. */
+export interface OptimizationReply extends Record<`costThreshold${1 | 2 | 3 | 4 | 5}`, number> {
+  optimizationResult?: {
+    optimizationId: string;
+    /** The appointment that the proposals are for. */
+    appointmentId: string;
+    optimizationSolutions?: { optimizationSolution?: OptimizationSolution[] };
+  };
+}
+
+/** Whom an appointment is asked for. */
+export type AppointmentKind = "site" | "lead";
+
+export interface TasksState {
+  /** What the worker may ask for; absent until the first download. */
+  tasks?: readonly TaskGroup[];
+  /** The chosen task types, while the worker fills in their data items. */
+  dataItems: readonly TaskType[];
+  /** The appointment to ask for, meanwhile. */
+  newAppointment: Readonly<Record<AppointmentKind, Partial<EventRecord>>>;
+  loading: boolean;
+  loadingResult: boolean;
+  /** The server's code, "noSolution", or what describes a failed transfer. */
+  error: number | string | null;
+  /** A request placed by hand was accepted. */
+  success: boolean;
+  /** An optimised request returned proposals. */
+  successResult: boolean;
+  /** The chosen proposal was accepted. */
+  successCommitResult: boolean;
+  /** The optimisation that the proposals belong to, and the appointment that they are for. */
+  id: string | null;
+  appointId: string | null;
+  solutions: readonly OptimizationSolution[];
+  /** Five rising limits; a cost below the first is graded best. */
+  costThreshold: readonly number[];
+}
+
+interface DayRange {
+  startDate: DateValue | null;
+  endDate: DateValue | null;
+}
+
+interface TimeRange extends DayRange {
+  startTime: DateValue | null;
+  endTime: DateValue | null;
+}
+
+interface ChosenTasks {
+  typeAppt: readonly { id: string; text: string }[] | null;
+  description: string | null;
+}
+
+export interface ManualForm extends ChosenTasks, TimeRange {}
+export interface OptimForm extends ChosenTasks, DayRange {
+  /** Minutes. */
+  duration: number | string | null;
+  priority: number | string | null;
+}
+export type ReManualForm = TimeRange;
+export interface ReOptimForm extends DayRange {
+  priority: number | string | null;
+}

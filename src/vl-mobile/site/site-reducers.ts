@@ -1,0 +1,81 @@
+import { tableReducer } from "../application/reducer-table";
+import { withoutPhoto } from "../event/event-records";
+import type { EventRecord, PhotoRecord } from "../event/event-types";
+import type { SiteAction } from "./site-actions";
+import type { Customer, Site, SitesState } from "./site-types";
+
+const initialSitesState: SitesState = {
+  byEvent: {},
+  siteList: [],
+  eventIdList: [],
+  sortType: "appli.textSortbyCustomer",
+  pausedSitePhoto: [],
+  errorSitePhotoOffline: false,
+};
+
+const isSite = (entry: Site | Customer | undefined): entry is Site => entry !== undefined && "eventId" in entry;
+
+const hasSite = (event: EventRecord): event is EventRecord & Pick<Site, "customerName" | "location"> =>
+  Boolean(event.customerName && event.location);
+
+/** Changes the photos of a customer's site; of several sites, the last has them all. */
+function changePhotos(
+  sites: SitesState,
+  customerId: string,
+  change: (photos: readonly PhotoRecord[]) => readonly PhotoRecord[],
+): SitesState {
+  const site = Object.values(sites.byEvent)
+    .filter(isSite)
+    .filter((one) => one.customerId === customerId)
+    .at(-1);
+  if (!site) return sites;
+  return { ...sites, byEvent: { ...sites.byEvent, [site.eventId]: { ...site, photos: change(site.photos) } } };
+}
+
+const reduce = tableReducer<SitesState, SiteAction>(
+  initialSitesState,
+  {
+    SITES_INIT: (sites, events) => {
+      const found = events.filter(hasSite).map((event): Site => {
+        const known = sites.byEvent[event.id];
+        return {
+          location: event.location,
+          eventId: event.id,
+          customerId: event.customerId,
+          customerName: event.customerName,
+          customerPreviousEventDate: event.customerPreviousEventDate,
+          customerNextEventDate: event.customerNextEventDate,
+          contact: event.contact,
+          data: event.data,
+          photos: isSite(known) ? known.photos : [],
+        };
+      });
+      return {
+        ...sites,
+        byEvent: Object.fromEntries(found.map((site) => [site.eventId, site])),
+        siteList: found.map(({ customerName }) => customerName),
+        eventIdList: found.map(({ eventId }) => eventId),
+      };
+    },
+    SITES_UPDATE: (sites, customer) => {
+      const { customerId } = customer;
+      // An appointment may have the same id as a customer; its site has the worker's photos.
+      const byEvent = isSite(sites.byEvent[customerId])
+        ? sites.byEvent
+        : { ...sites.byEvent, [customerId]: { ...customer } };
+      return { ...sites, byEvent, [customerId]: { ...customer } };
+    },
+    SITES_SORT_TYPE: (sites, sortType) => ({ ...sites, sortType }),
+    ADD_SITE_PHOTO: (sites, { id, photo }) => changePhotos(sites, id, (photos) => [...photos, photo]),
+    DELETE_SITE_PHOTO: (sites, { id, photo }) => changePhotos(sites, id, (photos) => withoutPhoto(photos, photo)),
+    PAUSE_SITE_PHOTO: (sites, queued) => ({ ...sites, pausedSitePhoto: [...sites.pausedSitePhoto, queued] }),
+    INIT_PAUSE_SITE_PHOTO: (sites, photo = sites.pausedSitePhoto[0]?.photo) => ({
+      ...sites,
+      pausedSitePhoto: sites.pausedSitePhoto.filter((queued) => queued.photo !== photo),
+    }),
+    ERROR_SITE_PHOTO_OFFLINE: (sites, errorSitePhotoOffline) => ({ ...sites, errorSitePhotoOffline }),
+  },
+  "payload",
+);
+
+export default reduce;
