@@ -194,7 +194,7 @@ class Clock extends PureComponent<ClockProps> {
   private readonly dial = createRef<HTMLDivElement>();
 
   beginDrag = (event: MouseEvent | TouchEvent) => {
-    new Drag({ minMove: 0, onDrag: this.handleDrag, onEndDrag: this.endDrag }).start(event.nativeEvent);
+    new Drag({ minMove: 0, onDrag: this.handleDrag, onEndDrag: this.endDrag }).start(event);
   };
 
   handleDrag = ({ clientX, clientY }: Drag) => {

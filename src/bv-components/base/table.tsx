@@ -18,6 +18,7 @@ import {
   type HTMLAttributes,
   type MouseEvent,
   PureComponent,
+  type ReactNode,
 } from "react";
 
 const RegisteredCheckbox = FactoryComponent("Checkbox");
@@ -276,7 +277,7 @@ export class BaseTable extends PureComponent<BaseTableProps> {
 
   private getCellValue(column: TableColumn, row: TableRow, index: number) {
     if (column.formatter) return column.formatter(row);
-    const value = access(row, column.key);
+    const value = access(row, column.key) as ReactNode;
     if (column.format) return column.format(value, row, column, index, this.rows);
     return value ?? column.defaultValue ?? "";
   }
