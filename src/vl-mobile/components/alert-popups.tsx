@@ -32,12 +32,18 @@ export class PopupAlert extends PureComponent<PopupAlertProps> {
         {...{ component, isOpen, openByClickOn }}
         handle="popup"
         position="screenCenter"
-        className={clsx(framedBox, "alert-popup")}
+        className={framedBox}
       >
         {(close) => (
-          <PopupFrame title={idTitle}>
+          <PopupFrame
+            title={idTitle}
+            footer={
+              <div className="popup-buttons">
+                <PopupButton label="appli.alertOk" primary onClick={(event) => this.confirm(event, close)} />
+              </div>
+            }
+          >
             <PopupText text={idText} />
-            <PopupButton label="appli.alertOk" primary onClick={(event) => this.confirm(event, close)} />
           </PopupFrame>
         )}
       </OwnedPopup>
@@ -124,9 +130,8 @@ export class CustomPopup extends PureComponent<CustomPopupProps> {
         className={framedBox}
       >
         {(close) => (
-          <PopupFrame title={title} color={popupColor}>
+          <PopupFrame title={title} color={popupColor} footer={this.footer(close)}>
             <PopupText text={content} />
-            {this.footer(close)}
           </PopupFrame>
         )}
       </OwnedPopup>

@@ -12,14 +12,13 @@ export interface ConfirmPopupProps extends OwnedProps {
   children?: ReactNode;
 }
 
-function confirmation({ contentString, buttonsArray = [], children }: ConfirmPopupProps, close: () => void) {
+function question({ contentString, children }: ConfirmPopupProps) {
   return (
     <>
       <p>
         <Message id={contentString} />
       </p>
       {children && <div className="custom-popup-content-text">{children}</div>}
-      <PopupButtons buttonsConfig={buttonsArray} onClose={close} />
     </>
   );
 }
@@ -29,10 +28,14 @@ export const modal = { dimmer: true, position: "screenCenter", closeOnOutsideCli
 
 export class ConfirmPopup extends PureComponent<ConfirmPopupProps> {
   override render() {
-    const { component, isOpen, openByClickOn, titleString } = this.props;
+    const { component, isOpen, openByClickOn, titleString, buttonsArray = [] } = this.props;
     return (
       <OwnedPopup {...{ component, isOpen, openByClickOn }} {...modal} handle="confirm" className={framedBox}>
-        {(close) => <PopupFrame title={titleString}>{confirmation(this.props, close)}</PopupFrame>}
+        {(close) => (
+          <PopupFrame title={titleString} footer={<PopupButtons buttonsConfig={buttonsArray} onClose={close} />}>
+            {question(this.props)}
+          </PopupFrame>
+        )}
       </OwnedPopup>
     );
   }
@@ -41,10 +44,15 @@ export class ConfirmPopup extends PureComponent<ConfirmPopupProps> {
 /** The same dialog without box and title bar, around the worker's picture. */
 export class ConfirmPopupAvatar extends PureComponent<ConfirmPopupProps> {
   override render() {
-    const { component, isOpen, openByClickOn } = this.props;
+    const { component, isOpen, openByClickOn, buttonsArray = [] } = this.props;
     return (
       <OwnedPopup {...{ component, isOpen, openByClickOn }} {...modal} handle="avatarConfirm">
-        {(close) => <div className="custom-popup-content">{confirmation(this.props, close)}</div>}
+        {(close) => (
+          <>
+            <div className="custom-popup-content">{question(this.props)}</div>
+            <PopupButtons buttonsConfig={buttonsArray} onClose={close} />
+          </>
+        )}
       </OwnedPopup>
     );
   }

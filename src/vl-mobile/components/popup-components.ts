@@ -1,3 +1,4 @@
 export * from "./alert-popups";
 export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";
+export * from "./menu-popups";
 export { PopupButton, type PopupButtonConfig, PopupButtons, returnBtnParameters } from "./popup-frame";

@@ -79,11 +79,13 @@ interface PopupFrameProps {
   /** Beside the title, at its right. */
   tools?: ReactNode;
   color?: string;
+  /** The buttons, which stay in sight under a long content. */
+  footer?: ReactNode;
   children?: ReactNode;
 }
 
 /** A title bar over the popup's content. */
-export function PopupFrame({ title, onClose, tools, color, children }: PopupFrameProps) {
+export function PopupFrame({ title, onClose, tools, color, footer, children }: PopupFrameProps) {
   return (
     <>
       <div className="header-popup" style={{ backgroundColor: color }}>
@@ -98,6 +100,7 @@ export function PopupFrame({ title, onClose, tools, color, children }: PopupFram
         )}
       </div>
       <div className="custom-popup-content">{children}</div>
+      {footer}
     </>
   );
 }

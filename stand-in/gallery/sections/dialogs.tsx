@@ -1,10 +1,13 @@
-import { Component } from "react";
+import { Component, type MouseEvent } from "react";
 import type { PopupHandle } from "requests/calling-screen";
+import { createOption } from "vl-mobile/components/menu-option";
 import {
   ConfirmPopup,
   ConfirmPopupAvatar,
   CustomPopup,
   IconPopup,
+  MenuPopupBottom,
+  MenuPopupSort,
   PopupAlert,
   PopupLoader,
   PopupRefreshLoader,
@@ -18,16 +21,37 @@ interface DialogsState {
   isBusy: boolean;
   isPrivate: boolean;
   refusal?: string;
+  anchor?: Element;
+  sortType: string;
 }
 
 /** A screen with every dialog, which writes down what the dialogs report. */
 export class Dialogs extends Component<object, DialogsState> {
-  override state: DialogsState = { log: [], isBusy: false, isPrivate: false };
+  override state: DialogsState = { log: [], isBusy: false, isPrivate: false, sortType: "searcharound.time" };
   private readonly relocate: { confirm?: PopupHandle | null } = {};
   private readonly busy = {};
   private readonly refusal = {};
 
   private readonly note = (entry: string) => this.setState(({ log }) => ({ log: [...log, entry] }));
+
+  private readonly sheet: { menu?: PopupHandle | null } = {};
+
+  private menuOpener(side: string) {
+    const open = (event: MouseEvent) =>
+      this.setState({ anchor: event.currentTarget }, () => this.handle("menu")?.open());
+    return (
+      <button type="button" className="ui button" id={`menu-${side}`} onClick={open}>
+        menu at the {side}
+      </button>
+    );
+  }
+
+  private sortOption(sortType: string) {
+    return createOption(sortType, () => {
+      this.setState({ sortType });
+      this.handle("menu")?.close();
+    });
+  }
 
   private handle(field: HandleField) {
     return (this as Partial<Record<HandleField, PopupHandle | null>>)[field];
@@ -42,7 +66,7 @@ export class Dialogs extends Component<object, DialogsState> {
   }
 
   override render() {
-    const { log, isBusy, isPrivate, refusal } = this.state;
+    const { log, isBusy, isPrivate, refusal, anchor, sortType } = this.state;
     return (
       <>
         <Sample title="Opened through their handles">
@@ -111,6 +135,32 @@ export class Dialogs extends Component<object, DialogsState> {
             />
           )}
           {isPrivate && <IconPopup component={this} isOpen iconProps={{ icon: "incognito", color: "#1C0C61" }} />}
+        </Sample>
+        <Sample title="Menus">
+          <div style={{ display: "flex", justifyContent: "space-between" }}>
+            {this.menuOpener("left")}
+            {this.menuOpener("right")}
+            <button type="button" className="ui button" id="sheet" onClick={() => this.sheet.menu?.open()}>
+              sheet
+            </button>
+          </div>
+          <MenuPopupSort
+            component={this}
+            alignObject={anchor}
+            sortType={sortType}
+            menuOptions={[this.sortOption("searcharound.distance"), this.sortOption("searcharound.time")].concat({
+              ...this.sortOption("searcharound.priority"),
+              isDisabled: true,
+            })}
+          />
+          <MenuPopupBottom
+            component={this.sheet}
+            onClose={() => this.note("sheet closed")}
+            menuOptions={[
+              { label: "WhatsApp", icon: "video", onClick: () => this.note("video") },
+              { label: "Skype", onClick: () => this.note("video") },
+            ]}
+          />
         </Sample>
         <Sample title="A second confirmation, kept apart from the first; its text is long">
           <button type="button" className="ui button" id="open-relocate" onClick={() => this.relocate.confirm?.open()}>
