@@ -1,0 +1,86 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { storeWithServer } from "../../../tests/store-and-server";
+import type { EventRecord } from "../event/event-types";
+import {
+  addSitePhoto,
+  deleteSitePhoto,
+  initSitesList,
+  savePausedSitePhoto,
+  updateSitesList,
+  uploadSitePhotos,
+} from "./site-actions";
+import reduce from "./site-reducers";
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+const appointment = (id: string, customerId: string, customerName = "Acme", location: object | undefined = {}) =>
+  ({ id, customerId, customerName, location }) as EventRecord;
+const after = (...actions: Parameters<typeof reduce>[1][]) => actions.reduce(reduce, reduce(undefined, { type: "" }));
+const photosOf = ({ byEvent }: ReturnType<typeof reduce>) =>
+  Object.entries(byEvent).map(([id, entry]) => [id, "photos" in entry && entry.photos.map(({ src }) => src)]);
+
+const planning = [appointment("b", "C1"), appointment("7", "C1"), appointment("c", "C2"), appointment("d", "C2", "")];
+const photo = (src: string) => ({ src });
+
+test("a download keeps the photos of the sites that it names again", () => {
+  const photographed = after(
+    initSitesList(planning),
+    addSitePhoto("C1", photo("x")),
+    addSitePhoto("C2", photo("y")),
+    addSitePhoto("C3", photo("z")),
+  );
+  expect(photographed).toMatchObject({ eventIdList: ["b", "7", "c"], siteList: ["Acme", "Acme", "Acme"] });
+  // Of the two sites of C1 the last in key order: whole numbers stand first.
+  expect(photosOf(photographed)).toEqual([
+    ["7", []],
+    ["b", ["x"]],
+    ["c", ["y"]],
+  ]);
+  expect(photosOf(reduce(photographed, initSitesList([planning[0]])))).toEqual([["b", ["x"]]]);
+});
+
+test("of two equal photos the later one is deleted", () => {
+  const doubled = ["x", "y", "x", "z"].map((src) => addSitePhoto("C2", photo(src)));
+  const sites = after(initSitesList(planning), ...doubled, deleteSitePhoto("C2", photo("x")));
+  expect(photosOf(sites)).toContainEqual(["c", ["x", "y", "z"]]);
+});
+
+test("a customer with the id of an appointment leaves its site alone", () => {
+  const sites = after(
+    initSitesList(planning),
+    updateSitesList({ customerId: "b" }),
+    updateSitesList({ customerId: "C1" }),
+  );
+  expect(sites).toMatchObject({ b: { customerId: "b" }, byEvent: { b: { eventId: "b" }, C1: { customerId: "C1" } } });
+});
+
+test("only the photo that arrived leaves the queue", async () => {
+  vi.useFakeTimers();
+  const parts: string[] = [];
+  vi.stubGlobal(
+    "XMLHttpRequest",
+    class {
+      status = 0;
+      responseText = "";
+      onloadend = () => {};
+      open() {}
+      send(form: FormData) {
+        const [[part, file]] = [...form.entries()] as [string, File][];
+        parts.push(`${part} ${file.name}`);
+        this.status = parts.length === 1 ? 0 : 200;
+        this.onloadend();
+      }
+    },
+  );
+  const { dispatch, getState } = storeWithServer();
+  const [first, second] = ["C1", "C2"].map((id) => ({ id, path: "data:image/jpeg;base64,AAAA" }));
+  for (const one of [first, second]) dispatch(savePausedSitePhoto(one));
+  const running = dispatch(uploadSitePhotos({ serverUrl: "http://x/", sessionId: "s1" }));
+  await vi.runAllTimersAsync();
+  await running;
+  expect(parts).toEqual(["Customers/C1 photo_for_C1_0.jpeg", "Customers/C2 photo_for_C2_1.jpeg"]);
+  expect(getState().sites).toMatchObject({ pausedSitePhoto: [{ photo: first }], errorSitePhotoOffline: true });
+});

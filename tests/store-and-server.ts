@@ -1,0 +1,42 @@
+import { applyMiddleware, createStore } from "redux";
+import { thunk } from "redux-thunk";
+import { connectSession } from "requests/session";
+import { vi } from "vitest";
+import { appWSSession } from "vl-mobile/application/application-actions";
+import rootReducer from "vl-mobile/application/main";
+import type { Dispatch, RootState } from "vl-mobile/application/state";
+import { log } from "vl-mobile/settings/settings-actions";
+
+export const accepted = (reply: object = {}) => ({ result: { success: true, detail: "" }, ...reply });
+export const refused = (errorCode: number) => ({ result: { success: false, errorCode, detail: "no" } });
+
+/**
+ * The whole store, and a server that gives these replies in turn: an Error is a lost network. The first lost session is
+ * opened again as "s2", and no other.
+ */
+export function storeWithServer(...replies: object[]) {
+  const store = createStore(rootReducer, applyMiddleware(thunk as never) as never) as unknown as {
+    dispatch: Dispatch;
+    getState(): RootState;
+    subscribe(listener: () => void): void;
+  };
+  const sent: { operation: string; body: Record<string, unknown> }[] = [];
+  const sessions = ["s2"];
+  vi.spyOn(console, "log").mockReturnValue();
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    sent.push({ operation: address.split("/json/")[1], body: JSON.parse(body) });
+    const reply = replies.shift();
+    if (reply instanceof Error) throw reply;
+    return new Response(JSON.stringify(reply));
+  });
+  connectSession({
+    open: () => async () => {
+      const sessionId = sessions.shift();
+      return sessionId ? { sessionId, ...accepted() } : undefined;
+    },
+    notFound: appWSSession,
+    isNotFound: ({ app }) => app.isSessionNotFound,
+    log,
+  });
+  return { ...store, sent };
+}
