@@ -1,0 +1,72 @@
+import { expect, test } from "vitest";
+import { formatEventToSend } from "./event-document";
+import type { EventRecord } from "./event-types";
+
+const drawn = (content: string) => `data:image/svg+xml;base64,${content}`;
+const [startPosition, endPosition] = [
+  { lon: 1, lat: 2 },
+  { lon: 3, lat: 4 },
+];
+const begun = { startAchievedDate: "2024/03/05 08:03:00", endAchievedDate: "", comment: "typed", startPosition };
+
+test.each<[string, Partial<EventRecord>, object, string?]>([
+  ["a record that nothing happened to", {}, { achievement: {}, attachment: {} }],
+  [
+    "a started appointment keeps its comment until the end",
+    { achievement: begun },
+    { achievement: { startAchievedDate: "2024-03-05T08:03:00", startPosition } },
+  ],
+  [
+    "a finished appointment",
+    { achievement: { ...begun, endAchievedDate: "2024/03/05 09:00:00", endPosition } },
+    {
+      achievement: {
+        startAchievedDate: "2024-03-05T08:03:00",
+        endAchievedDate: "2024-03-05T09:00:00",
+        comment: "typed",
+        startPosition,
+        endPosition,
+      },
+    },
+  ],
+  [
+    "an end without a start",
+    { achievement: { endAchievedDate: "2024/03/05 09:00:00" } },
+    { achievement: { endAchievedDate: "2024-03-05T09:00:00" } },
+  ],
+  ["a refusal with its reason", {}, { achievement: { comment: "no key" } }, "no key"],
+  [
+    "both signatures",
+    {
+      attachment: {
+        downloadURL: ["x"],
+        signature: drawn("PHN2Zz4="),
+        fileExtension: "svg",
+        fileName: "ClientSignature",
+      },
+      otherAttachments: [{ signature: drawn("QUFB"), fileExtension: "svg", fileName: "WorkerSignature" }],
+    },
+    {
+      attachment: { downloadURL: ["x"], signature: "PHN2Zz4=", fileExtension: "svg", fileName: "ClientSignature" },
+      otherAttachments: [{ signature: "QUFB", fileExtension: "svg", fileName: "WorkerSignature" }],
+    },
+  ],
+  [
+    "empty pads",
+    {
+      attachment: { signature: "no drawing", fileExtension: "svg" },
+      otherAttachments: [{ signature: null, fileExtension: "svg" }],
+    },
+    { attachment: { fileExtension: "svg" }, otherAttachments: [{ fileExtension: "svg" }] },
+  ],
+  ["no worker's signature", { otherAttachments: [] }, {}],
+])("%s", (_, record, expected, commentGiveUp) => {
+  const event = { id: "A", slotId: "0-A", type: "MISSION", start: "", end: "", status: "FIXED", ...record };
+  expect(JSON.parse(formatEventToSend(event, { commentGiveUp }))).toEqual({
+    id: "A",
+    status: "FIXED",
+    achievement: {},
+    attachment: {},
+    ...expected,
+  });
+});

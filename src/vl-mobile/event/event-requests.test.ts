@@ -1,0 +1,335 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type AppStore, configureStore } from "../application/configureStore";
+import { appLogged } from "../login/login-actions";
+import { initSettings } from "../settings/settings-actions";
+import type { ServerConfiguration } from "../settings/settings-types";
+import {
+  addDetailRow,
+  fetchEventHandling,
+  fetchGetEvents,
+  fetchSendPhotos,
+  fetchUpdateEvents,
+  formatEventToSend,
+  initEventsList,
+  reportChanged,
+  resendPausedEvents,
+  savePausedEvent,
+  updateEvent,
+} from "./event-actions";
+import type { EventRecord } from "./event-types";
+
+const lost = { result: { success: false, errorCode: 10, detail: "gone" } };
+const refused = (errorCode: number) => ({ result: { success: false, errorCode, detail: "no" } });
+const done = (more = {}) => ({ result: { success: true }, ...more });
+const opened = done({ sessionId: "s2", workerId: "w", wsconfig: {} });
+const cut = new TypeError("no network");
+
+type Reply = object | Error | Promise<object>;
+type Body = Record<string, unknown> & { event?: EventRecord };
+
+let store: AppStore;
+let replies: Record<string, Reply[]>;
+let received: [operation: string, body: Body][];
+const sent = (name: string) => received.filter(([operation]) => operation === name).map(([, body]) => body);
+
+const screen = () => {
+  const popup = () => ({ open: vi.fn(), close: vi.fn() });
+  return { setState: vi.fn(), loader: popup(), refreshLoader: popup(), props: {} };
+};
+const shownOn = ({ setState }: ReturnType<typeof screen>) =>
+  Object.assign({}, ...setState.mock.calls.map(([fields]) => fields));
+
+const entry = (id: string, more: Partial<EventRecord> = {}): EventRecord => ({
+  id,
+  type: "MISSION",
+  start: "2024-03-05T08:00:00",
+  end: "2024-03-05T09:00:00",
+  ...more,
+});
+const session = { serverUrl: "http://x/", sessionId: "s1" };
+const configure = (config: ServerConfiguration) =>
+  store.dispatch(initSettings(config, { detailSetFields: [] }, { name: "vlmobile" }));
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) });
+  replies = {};
+  received = [];
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    const operation = address.match(/(\w+)\.json$/)?.[1] ?? "";
+    received.push([operation, JSON.parse(body)]);
+    const reply = await (replies[operation]?.shift() ?? done());
+    if (reply instanceof Error) throw reply;
+    const { status = 200, ...answer } = reply as { status?: number };
+    return new Response(JSON.stringify(answer), { status });
+  });
+  store = configureStore();
+  store.dispatch(appLogged("http://x/", "ada", "secret", false, "w", "Ada", "", "s1", "d"));
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const planned = done({ events: { event: [entry("A", { contact: { firstName: "Ruth", lastName: "Hollis" } })] } });
+
+test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; records: string[]; followed?: string[] }>([
+  {
+    name: "a planning",
+    reply: [planned],
+    state: { isFetched: true, isFetching: false, error: null },
+    records: ["A"],
+    followed: ["getTasks", "getWorkDays", "getWorkDayTypes", "retrieveMessage"],
+  },
+  {
+    name: "no change",
+    reply: [done({ noChange: true })],
+    state: { isFetched: true },
+    records: ["old"],
+    followed: ["retrieveMessage"],
+  },
+  {
+    name: "no list",
+    reply: [done()],
+    state: { isFetched: true },
+    records: ["old"],
+    followed: ["getTasks", "getWorkDays", "getWorkDayTypes", "retrieveMessage"],
+  },
+  {
+    name: "a lost session",
+    reply: [{ status: 500, ...lost }, planned],
+    asked: [
+      { sessionId: "s1", onlyIfChanges: "true" },
+      { sessionId: "s2", onlyIfChanges: "false" },
+    ],
+    state: { isFetched: true, error: null },
+    records: ["A"],
+    followed: ["openSession", "getTasks", "getWorkDays", "getWorkDayTypes", "retrieveMessage"],
+  },
+  {
+    name: "a refusal",
+    reply: [refused(7)],
+    state: { isFetched: false, isFetching: false, error: 7 },
+    records: ["old"],
+  },
+  { name: "no network", reply: [cut], state: { isFetched: false, error: "no network" }, records: ["old"] },
+  {
+    name: "a planning that cannot be read",
+    reply: [done({ events: { event: [null] } })],
+    state: { isFetched: false, isFetching: false },
+    records: ["old"],
+  },
+])(
+  "download: $name",
+  async ({ reply, asked = [{ workerId: "w", onlyIfChanges: "true" }], state, records, followed = [] }) => {
+    configure({
+      canAskMissions: true,
+      canAskOptimizedMissions: true,
+      canDeclareWorkingHours: true,
+      canHandleMessages: true,
+    });
+    store.dispatch(initEventsList([entry("old")]));
+    replies = { getEvents: reply, openSession: [opened] };
+    const component = screen();
+    await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, "2024-03-01T08:00:00", true, component));
+    const { events, contacts } = store.getState();
+    expect(sent("getEvents")).toMatchObject(asked);
+    expect(events).toMatchObject({ state, idList: records });
+    expect(contacts.eventIdList).toEqual(records.filter((id) => id === "A"));
+    expect(received.map(([operation]) => operation).filter((operation) => operation !== "getEvents")).toEqual(followed);
+    expect(component.loader.close).toHaveBeenCalled();
+    expect(component.refreshLoader.close).toHaveBeenCalled();
+  },
+);
+
+test.each([
+  [true, "2024/03/01 09:00:00"],
+  [false, "2024/03/05 09:00:00"],
+])("the refresh stamp names the demo day only in a demo (%s)", async (demoMode, stamp) => {
+  configure({ demoMode });
+  replies.getEvents = [planned];
+  await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, "2024-03-01T08:00:00"));
+  expect(store.getState().events.lastRefresh).toBe(stamp);
+  expect(sent("getEvents")[0]).toEqual({
+    sessionId: "s1",
+    workerId: "w",
+    startDate: "2024-03-01T08:00:00",
+    endDate: "2024-03-08T23:59:59",
+  });
+});
+
+test.each<{
+  name: string;
+  reply: Reply[];
+  online?: boolean;
+  answered?: boolean;
+  shown: object;
+  times?: number;
+  queued?: number;
+}>([
+  { name: "taken", reply: [done()], shown: { updateLoading: false, successNotif: true, successType: "EVENT" } },
+  {
+    name: "refused as invalid",
+    reply: [refused(100)],
+    shown: { updateLoading: false, eventResponseCode: 100, eventResponseMsg: "no" },
+  },
+  { name: "refused", reply: [refused(7)], shown: { updateLoading: false, errorNotif: true } },
+  { name: "taken on the third try", reply: [cut, cut, done()], shown: { successNotif: true }, times: 3 },
+  { name: "not transferred", reply: Array(10).fill(cut), shown: { updateLoading: false, errorNotif: true }, times: 10 },
+  { name: "met by an error page", reply: [{ status: 502 }], shown: { updateLoading: false, errorNotif: true } },
+  {
+    name: "offline",
+    reply: [],
+    online: false,
+    shown: { updateLoading: false, errorNotif: true, errorType: "offline" },
+    times: 0,
+    queued: 1,
+  },
+])("an appointment document is $name", async ({ reply, online = true, shown, times = 1, queued = 0 }) => {
+  const slots = [entry("A"), entry("A")];
+  store.dispatch(initEventsList([entry("A", { slots, data: { dataItem: [{ id: "1", value: "old" }] } })]));
+  replies.updateEvent = reply;
+  const event = store.getState().events.byId["1-A"];
+  const document = formatEventToSend({ ...event, data: { dataItem: [{ id: "1", value: "new" }] } });
+  const component = { ...screen(), props: { event } };
+  store.dispatch(fetchUpdateEvents({ ...session, isNetworkAvailable: online }, document, component));
+  const { byId } = store.getState().events;
+  expect(["0-A", "1-A"].map((key) => byId[key].data?.dataItem?.[0].value)).toEqual(["new", "new"]);
+  await vi.runAllTimersAsync();
+  expect(sent("updateEvent")).toHaveLength(times);
+  expect(shownOn(component)).toMatchObject(shown);
+  expect(store.getState().events).toMatchObject({
+    pausedEvent: Array(queued).fill(document),
+    errorEventOffline: !online,
+  });
+});
+
+test("a change is no longer unsent once the server took it, and one made meanwhile still is", async () => {
+  configure({});
+  store.dispatch(initEventsList([entry("A"), entry("B")]));
+  const load = (key: string, field: string, value: string) =>
+    store.dispatch({ type: "FORM_LOAD", params: { path: ["eventForms", key, field], value } });
+  for (const [key, field, value] of [
+    ["A", "1", "sent"],
+    ["A", "2", "later"],
+    ["B", "1", "sent"],
+  ]) {
+    load(key, field, value);
+    store.dispatch(reportChanged(["eventForms", key, field]));
+  }
+  store.dispatch(addDetailRow("A", "k", { id: "sent", values: [] }));
+  store.dispatch(addDetailRow("A", "k", { id: "later", values: [] }));
+  const dataItem = [
+    { id: "1", value: "sent" },
+    { id: "2", value: "earlier" },
+  ];
+  const detailSet = [{ kind: "k", items: [{ id: "sent", values: [] }] }];
+  replies.updateEvent = [refused(7), done()];
+  const document = formatEventToSend(entry("A", { data: { dataItem, detailSet } }));
+  await store.dispatch(updateEvent(session, document));
+  expect(store.getState().events.unsentChanges).toHaveLength(5);
+  await store.dispatch(updateEvent(session, document));
+  expect(store.getState().events.unsentChanges).toEqual([
+    ["eventForms", "A", "2"],
+    ["eventForms", "B", "1"],
+    ["eventDetailForms", "A", "k", "later"],
+  ]);
+});
+
+const document = (id: string, status: string) => JSON.stringify({ id, status });
+const statuses = () => sent("updateEvent").map(({ event }) => `${event?.id} ${event?.status}`);
+
+test.each<{ name: string; reply: Reply[]; left: string[] }>([
+  { name: "answers, be it with a no", reply: [done(), refused(100)], left: [] },
+  { name: "fails on one", reply: [{ status: 500 }, done()], left: ["A"] },
+  { name: "lost the session for good", reply: [lost, done()], left: ["A"] },
+])("after the network's return a document leaves the queue when the server $name", async ({ reply, left }) => {
+  for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
+  replies = { updateEvent: reply, openSession: [refused(20)] };
+  const resent = store.dispatch(resendPausedEvents());
+  await vi.advanceTimersByTimeAsync(4999);
+  expect(statuses()).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(statuses()).toEqual(["A STARTED"]);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(statuses()).toEqual(["A STARTED", "B STARTED"]);
+  await resent;
+  expect(store.getState().events).toMatchObject({
+    pausedEvent: left.map((id) => document(id, "STARTED")),
+    errorEventOffline: left.length > 0,
+  });
+});
+
+test("an older document never follows a newer one, and one queued meanwhile is sent too", async () => {
+  for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
+  const resent = store.dispatch(resendPausedEvents());
+  let take = (_: object) => {};
+  replies.updateEvent = [new Promise<object>((resolve) => (take = resolve))];
+  store.dispatch(updateEvent(session, document("A", "FINISHED")));
+  await vi.advanceTimersByTimeAsync(5000);
+  store.dispatch(savePausedEvent(document("C", "STARTED")));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(statuses()).toEqual(["A FINISHED", "B STARTED", "C STARTED"]);
+  take(done());
+  await vi.advanceTimersByTimeAsync(5000);
+  await resent;
+  expect(statuses()).toEqual(["A FINISHED", "B STARTED", "C STARTED"]);
+  expect(store.getState().events.pausedEvent).toEqual([]);
+});
+
+test("a network that comes back twice does not send a document twice at a time", async () => {
+  store.dispatch(savePausedEvent(document("A", "STARTED")));
+  let fail = (_: Error) => {};
+  replies.updateEvent = [new Promise<object>((_, reject) => (fail = reject)), ...Array(9).fill(cut)];
+  const runs = [store.dispatch(resendPausedEvents()), store.dispatch(resendPausedEvents())];
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(statuses()).toHaveLength(1);
+  fail(cut);
+  await vi.runAllTimersAsync();
+  await Promise.all(runs);
+  expect(statuses()).toHaveLength(11);
+  expect(store.getState().events.pausedEvent).toEqual([]);
+});
+
+test("several appointments are accepted in one request, and the loader closes even without a reply", async () => {
+  replies.eventHandling = [done(), cut];
+  for (const shown of [{ successNotif: true, errorNotif: false }, { errorNotif: true }]) {
+    const component = screen();
+    store.dispatch(fetchEventHandling("http://x/", "s1", ["A", "B"], true, component));
+    await vi.runAllTimersAsync();
+    expect(shownOn(component)).toMatchObject({ updateProcess: false, ...shown });
+    expect(component.loader.close).toHaveBeenCalled();
+  }
+  expect(sent("eventHandling")[0]).toEqual({ sessionId: "s1", ids: ["A", "B"], accept: true });
+});
+
+test("a photo that arrived is marked on every slot that shows it, and one that did not stays queued", async () => {
+  const [arrives, fails] = ["data:image/png;base64,AAAA", "data:image/png;base64,AAAB"].map((src) => ({ src }));
+  const slots = [entry("A"), entry("A")];
+  store.dispatch(initEventsList([entry("A", { slots, photos: [arrives, fails] })]));
+  const names: string[] = [];
+  vi.stubGlobal(
+    "XMLHttpRequest",
+    class {
+      status = 0;
+      responseText = "";
+      onloadend = () => {};
+      open() {}
+      send(form: FormData) {
+        const [[part, file]] = [...form.entries()] as [string, File][];
+        names.push(`${part} ${file.name}`);
+        this.status = names.length === 1 ? 500 : 200;
+        this.onloadend();
+      }
+    },
+  );
+  store.dispatch(fetchSendPhotos(session, "A", [fails, arrives], screen()));
+  await vi.runAllTimersAsync();
+  expect(names).toEqual(["Appointments/A photo_for_A_0.jpeg", "Appointments/A photo_for_A_1.jpeg"]);
+  const { pausedPhoto, byId } = store.getState().events;
+  expect(pausedPhoto).toEqual([{ id: "A", path: fails.src }]);
+  for (const key of ["0-A", "1-A"]) expect(byId[key].photos).toEqual([{ ...arrives, uploaded: true }, fails]);
+});

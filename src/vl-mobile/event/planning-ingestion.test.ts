@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { addDetailRow, deleteDetailRow, initEventsList, reportChanged } from "./event-changes";
+import { findAppointment } from "./event-records";
+import reduce, { initialEventsState } from "./event-reducers";
+import type { EventRecord, EventsState } from "./event-types";
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) }));
+afterEach(() => void vi.useRealTimers());
+
+const entry = (id: string, more: Partial<EventRecord> = {}): EventRecord => ({
+  id,
+  type: "MISSION",
+  start: "2024-03-05T08:00:00",
+  end: "2024-03-05T09:00:00",
+  ...more,
+});
+const slot = (day: number, trip = "07:45") => ({
+  start: `2024-03-0${day}T08:00:00`,
+  end: `2024-03-0${day}T09:00:00`,
+  previousTripStart: `2024-03-0${day}T${trip}:00`,
+});
+const columns = ["qrcode", "weight", "status", "datetimePickupFromDepot", "latitudePickupFromDepot"];
+const detailSetFields = [
+  { kind: "parcel", fields: columns.map((name) => ({ name, label: name, datatype: "filler" })) },
+];
+const download = (events: EventRecord[], before: EventsState = initialEventsState, apply = "vlmobile") =>
+  reduce(before, initEventsList(events, undefined, apply, detailSetFields));
+
+const absence = (start: string, end: string) => entry("U", { type: "UNAVAILABILITY", start, end });
+const location = { city: "Aldermere" };
+
+test.each<[string, EventRecord[], string[], string?]>([
+  ["nothing planned", [], []],
+  ["ids repaired", [entry(""), entry("A"), entry("A")], ["_noId_0", "A", "_noId_1_A"]],
+  ["one slot", [entry("A", { location, slots: { slot: [slot(5)] } })], ["A", "routeTo_A"]],
+  [
+    "three slots, one without a way",
+    [entry("A", { location, slots: [slot(5), slot(6, "08:00"), slot(7)] })],
+    ["0-A", "1-A", "2-A", "routeTo_0-A", "routeTo_2-A"],
+  ],
+  ["no place to go to", [entry("A", { slots: [slot(5)] })], ["A"]],
+  ["no place, in the sibling application", [entry("A", { slots: [slot(5)] })], ["A", "routeTo_A"], "pvmobile"],
+  ["under two days away", [absence("2024-03-04T08:00:00", "2024-03-05T20:00:00")], ["U"]],
+])("records: %s", (_, events, keys, apply) => {
+  const { idList, byId } = download(events, undefined, apply);
+  expect(idList).toEqual(keys);
+  expect(Object.keys(byId)).toEqual(keys);
+});
+
+test.each([
+  [
+    "until the same time of day",
+    "2024-03-04T08:00:00",
+    "2024-03-06T08:00:00",
+    "04 08:00:00-23:59:59, 05 00:00:00-23:59:59, 06 00:00:00-08:00:00",
+  ],
+  [
+    "until an earlier time of day",
+    "2024-03-04T18:00:00",
+    "2024-03-07T08:00:00",
+    "04 18:00:00-23:59:59, 05 00:00:00-23:59:59, 06 00:00:00-23:59:59, 07 00:00:00-08:00:00",
+  ],
+])("an absence %s has a record for each of its days", (_, start, end, days) => {
+  const { byId } = download([absence(start, end)]);
+  expect(
+    Object.values(byId)
+      .map((day) => `${day.start.slice(8)}-${day.end.slice(11)}`)
+      .join(", "),
+  ).toBe(days);
+});
+
+test("slots know the whole appointment, share nothing, and today's is found first", () => {
+  const slots = [slot(4), slot(5)];
+  const events = download([entry("A", { slots, start: "2024-03-04T08:00:00", data: { dataItem: [{ id: "1" }] } })]);
+  const [first, last] = [events.byId["0-A"], events.byId["1-A"]];
+  expect(first).toMatchObject({ start: "2024/03/04 08:00:00", startDay: "2024/03/04 08:00:00", first: true });
+  expect(last).toMatchObject({ start: "2024/03/05 08:00:00", endDay: "2024/03/05 09:00:00", last: true });
+  expect(first.data?.dataItem?.[0]).not.toBe(last.data?.dataItem?.[0]);
+  expect(findAppointment(events, "A")).toBe(last);
+  expect(findAppointment(events, "A", "2024/03/09 00:00:00")).toBe(first);
+});
+
+test("planned parcels name their appointment and leave out what is empty", () => {
+  const items = [
+    { id: "p1", values: ["PX1", "0.0", "PickupFromDepot", "2024-03-05T08:00:00", "52.1", "beyond"] },
+    { id: "p2", values: ["", "3"] },
+    { id: "p3", values: ["PX3", "3", "", "", "0"] },
+  ];
+  const data = {
+    detailSet: [
+      { kind: "readings", items: [] },
+      { kind: "Parcel", items },
+    ],
+  };
+  const { eventParcels } = download([
+    entry("A", { data, slots: [slot(5), slot(6)] }),
+    entry("B", { type: "BREAK", data }),
+  ]);
+  const place = { eventId: "A", count: 3, setIndex: 1 };
+  const status = "PickupFromDepot";
+  expect(eventParcels).toEqual([
+    {
+      ...place,
+      parcelId: "p1",
+      itemIndex: 0,
+      parcelValues: {
+        qrcode: "PX1",
+        status,
+        iconStyle: status,
+        pickupStatus: status,
+        datetimePickupFromDepot: "2024-03-05T08:00:00",
+        latitudePickupFromDepot: "52.1",
+      },
+    },
+    {
+      ...place,
+      parcelId: "p3",
+      itemIndex: 2,
+      parcelValues: { qrcode: "PX3", weight: "3", status: "", iconStyle: "", pickupStatus: "" },
+    },
+  ]);
+});
+
+const fromPhone = {
+  otherAttachments: [{ signature: "worker's" }],
+  attachment: { signature: "client's", fileExtension: "svg", fileName: "ClientSignature", downloadURL: ["old"] },
+  achievement: { startAchievedDate: "2024/03/05 08:03:00" },
+  photos: [{ src: "x" }],
+  clientComment: "fine",
+  clientRating: 4,
+};
+
+test.each<[string, Partial<EventRecord>, Partial<EventRecord>]>([
+  [
+    "outlasts a download",
+    { status: "FIXED", attachment: { downloadURL: ["new"] }, achievement: {} },
+    {
+      ...fromPhone,
+      status: "FIXED",
+      attachment: { ...fromPhone.attachment, downloadURL: ["new"] },
+      achievement: { startAchievedDate: "2024/03/05 08:03:00", endAchievedDate: "" },
+    },
+  ],
+  [
+    "gives way to what the server has",
+    { otherAttachments: [{ signature: "server's" }], clientComment: "server's", clientRating: 1 },
+    { otherAttachments: [{ signature: "server's" }], clientComment: "server's", clientRating: 1 },
+  ],
+])("the worker's input %s", (_, fromServer, expected) => {
+  const slots = [slot(5), slot(6)];
+  const before = download([entry("A", { ...fromPhone, status: "STARTED", slots })]);
+  const { byId } = download([entry("A", { ...fromServer, slots })], before);
+  for (const key of ["0-A", "1-A"]) expect(byId[key]).toMatchObject(expected);
+});
+
+test("rows that the worker added or deleted are laid over the server's tables", () => {
+  const tables = (...ids: string[]) => ({
+    data: { detailSet: [{ kind: "k", items: ids.map((id) => ({ id, values: [] })) }] },
+  });
+  const before = [
+    addDetailRow("A", "k", { id: "added", values: ["1"] }),
+    addDetailRow("A", "k", { id: "added and sent", values: [] }),
+    addDetailRow("A", "begun", { id: "first", values: [] }),
+    deleteDetailRow("A", "k", "deleted"),
+    deleteDetailRow("A", "k", "deleted and sent"),
+    reportChanged(["eventForms", "A", "1"]),
+    reportChanged(["eventForms", "B", "1"]),
+  ].reduce(reduce, download([entry("A", tables("deleted", "deleted and sent", "other")), entry("B")]));
+  const { byId, unsentChanges } = download([entry("A", tables("deleted", "other", "added and sent"))], before);
+  const rows = byId.A.data?.detailSet?.map(({ items }) =>
+    items.map(({ id, deleteAction }) => `${id}${deleteAction ? " x" : ""}`),
+  );
+  expect(rows).toEqual([["deleted x", "other", "added and sent", "added"], ["first"]]);
+  expect(unsentChanges.every(([, key]) => key === "A")).toBe(true);
+});
