@@ -1,6 +1,7 @@
 import Grid, { Col, Row } from "bv-components/base/grid";
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
+import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { type CSSProperties, type MouseEvent, PureComponent, type ReactNode } from "react";
 import { Link, type LinkTarget } from "router/router";
@@ -105,7 +106,7 @@ export class SVGIconGroup extends PureComponent<{ buttonArray: readonly IconLink
   override render() {
     const { buttonArray, className } = this.props;
     return (
-      <div className={className}>
+      <div className={clsx("icon-group", className)}>
         <Grid cols={buttonArray.length} very tight>
           <Row>
             {buttonArray.map((button, place) => (

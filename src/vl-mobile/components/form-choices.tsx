@@ -96,7 +96,7 @@ export class ToggleCheckBox extends PureComponent<ToggleProps, { checked: boolea
   };
 
   override render() {
-    const { id, name, label, labelClass = "label-input-field", labelStyle, icon, iconProps } = this.props;
+    const { id, name, label, labelClass = "label-input-field", labelStyle, readOnly, icon, iconProps } = this.props;
     const { checked } = this.state;
     const activeClass = checked ? this.props.activeStyleClass || " ui-flipswitch-active" : "";
     return (
@@ -107,13 +107,13 @@ export class ToggleCheckBox extends PureComponent<ToggleProps, { checked: boolea
         {icon && <SVGIcon raw name={icon} {...iconProps} />}
         <div
           className={`settings-input ui-flipswitch ui-shadow-inset ui-bar-inherit ui-mini${activeClass}`}
-          style={{ marginTop: "0.5em", width: "1.875em" }}
           onClick={this.handleChange}
         >
           <a
             href="#"
             role="switch"
             aria-checked={checked}
+            aria-readonly={readOnly}
             className="ui-flipswitch-on ui-btn ui-shadow ui-btn-inherit ui-first-child ui-last-child"
           />
           <span className="ui-flipswitch-off" />

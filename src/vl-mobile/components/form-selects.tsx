@@ -76,11 +76,12 @@ export class CustomDropdown extends PureComponent<CustomDropdownProps> {
     const { label, options, value = [], multiple, search } = this.props;
     return (
       <>
-        <label>
+        <label className="label-input-field">
           <Message id={label} />
         </label>
         <DropDown
           selection
+          fluid
           multiple={multiple}
           search={search}
           searchType="contains"

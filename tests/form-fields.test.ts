@@ -1,0 +1,60 @@
+import { expect, test } from "vitest";
+import { openGallery } from "./harness";
+
+test("each tap on a field changes its model once, and a header button sends the form", async () => {
+  const worker = await openGallery("fields");
+  const { page } = worker;
+  const values = async () => JSON.parse((await page.locator("#values").textContent()) ?? "");
+  expect(await values()).toEqual({ allDay: false, "A.1": { leak: true }, priority: "2", remember: false });
+
+  await worker.type("visit-name", "Clara");
+  await worker.type("visit-note", "Ring twice");
+  const [allDay, leak, readOnly] = await page.getByRole("switch").all();
+  await allDay.tap();
+  await leak.tap();
+  await readOnly.tap();
+  await worker.press("Remember me");
+  await worker.press("Urgent");
+  await page.selectOption("#visit-priority", "High");
+  await page.locator(".ui.dropdown").tap();
+  await worker.press("Idris Vaughan");
+  const expected = {
+    name: "Clara",
+    note: "Ring twice",
+    allDay: true,
+    "A.1": { leak: false },
+    priority: "1",
+    remember: true,
+    urgent: true,
+    colleagueIds: ["7"],
+  };
+  expect(await values()).toEqual(expected);
+  expect(await readOnly.getAttribute("aria-checked")).toBe("true");
+
+  await page.locator(".header-button-right").tap();
+  expect(JSON.parse((await page.locator("#sent").textContent()) ?? "")).toEqual(expected);
+});
+
+test("entries show what their owner keeps, by touch and by keyboard", async () => {
+  const worker = await openGallery("fields");
+  const { page } = worker;
+  const isChecked = (id: string) => page.locator(`[id="${id}"]`).isChecked();
+  const looksChecked = (id: string) => page.locator(`#labelFor-${id}:is(.ui-checkbox-on, .ui-radio-on)`).isVisible();
+  const state = async () =>
+    Promise.all(
+      ["repair", "inspection", "ascending", "descending"].map(async (id) => [
+        await isChecked(id),
+        await looksChecked(id),
+      ]),
+    );
+
+  await worker.press("inspection");
+  await worker.press("descending");
+  await page.locator("#repair").press("Space");
+  expect(await state()).toEqual([
+    [false, false],
+    [true, true],
+    [false, false],
+    [true, true],
+  ]);
+});

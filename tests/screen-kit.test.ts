@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { openGallery } from "./harness";
+
+test("the private colour comes and goes, whatever other rules do meanwhile", async () => {
+  const { page } = await openGallery("screen");
+  const color = () => page.locator("#header").evaluate((header) => getComputedStyle(header).backgroundColor);
+  const menu = page.locator("#header > a").last();
+  const usual = await color();
+  await menu.tap();
+  expect(await color()).toBe("rgb(28, 12, 97)");
+  await page.evaluate(() => document.styleSheets[0].insertRule(".position-footer { margin-bottom: 2em }", 0));
+  await menu.tap();
+  expect(await color()).toBe(usual);
+  expect(await page.locator(".position-footer").evaluate((footer) => getComputedStyle(footer).marginBottom)).toBe(
+    "32px",
+  );
+});
+
+test("the search bar reports each change and gives the header back", async () => {
+  const { page } = await openGallery("screen");
+  const address = page.url();
+  const heard = () => page.locator("output").textContent();
+  await page.locator("#header > a").nth(1).tap();
+  await page.keyboard.type("boil");
+  expect(await heard()).toBe("boil");
+  await page.locator(".search-bar .link").tap();
+  expect([await heard(), await page.locator(".search-input-bar").inputValue()]).toEqual(["", ""]);
+  await page.locator("#header > a").tap();
+  await page.getByText("Boiler inspection").waitFor();
+  expect(page.url().replace(/#\/$/, "")).toBe(address.replace(/#\/$/, ""));
+});
+
+test("a rating moves one step, whichever star is touched", async () => {
+  const { page } = await openGallery("screen");
+  const stars = page.locator(".star-group i");
+  const rating = () => page.locator(".star-filled").count();
+  await stars.nth(4).tap();
+  expect(await rating()).toBe(4);
+  await stars.nth(0).tap();
+  expect(await rating()).toBe(3);
+});
