@@ -24,7 +24,7 @@ class Raised extends Component<object, { notice?: NotificationRecord; closed: nu
         <Button
           label="Across the top"
           onClick={() =>
-            this.setState({ notice: { kind: HEADED, status: "SUCCESS", timer: 1, content: "Report sent" } })
+            this.setState({ notice: { kind: HEADED, status: "SUCCESS", timer: 2, content: "Report sent" } })
           }
         />{" "}
         <Button
