@@ -106,7 +106,7 @@ export default class Portal extends Component<PortalProps> {
   }
 
   openPortal = () => {
-    if (this.pendingClose && this.props.mayReopen?.() === false) return;
+    if (this.unmounting || (this.pendingClose && this.props.mayReopen?.() === false)) return;
     this.active = true;
     this.pendingClose = undefined;
     this.container ??= this.createContainer();
