@@ -7,6 +7,7 @@ import { phoneBridge } from "phone/phone";
 import { createRoot } from "react-dom/client";
 import { configureStore } from "./application/configureStore";
 import { usedStrings } from "./application/main";
+import App from "./application/routes";
 import { dropState } from "./storage/localStorage";
 import { retrieveFieldByEncrypt, saveFieldByEncrypt } from "./storage/state-storage";
 
@@ -16,12 +17,9 @@ const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {
 };
 
 function main() {
-  configureStore();
   createRoot(document.getElementById("main") as HTMLElement).render(
     <StringSource strings={usedStrings}>
-      <div>
-        Velmora Mobile {appVersionNumber} {appBuildNumber}
-      </div>
+      <App store={configureStore()} name="vlmobile" version={appVersionNumber} build={appBuildNumber} />
     </StringSource>,
   );
 }

@@ -51,10 +51,10 @@ export function savedDocument(state: object): object {
   return Object.fromEntries(savedKeys.filter((key) => saved[key] !== undefined).map((key) => [key, saved[key]]));
 }
 
-/** No request survives a start, so nothing may wait for one. */
+/** No request survives a start, so nothing may wait for one; nor does what an offline start has opened. */
 export function restoredState(document: Record<string, unknown> | undefined): Record<string, unknown> | undefined {
   if (!document) return undefined;
-  const { events, tasks, messages, ...rest } = document as Record<string, Record<string, unknown> | undefined>;
+  const { events, login, tasks, messages, ...rest } = document as Record<string, Record<string, unknown> | undefined>;
   return {
     ...rest,
     ...(events && {
@@ -63,6 +63,7 @@ export function restoredState(document: Record<string, unknown> | undefined): Re
         state: { ...(events["state"] as object), isFetching: false, isFetched: Boolean(events["lastRefresh"]) },
       },
     }),
+    ...(login && { login: { ...login, disconnected: false } }),
     ...(tasks && { tasks: { ...tasks, loading: false, loadingResult: false } }),
     ...(messages && { messages: { ...messages, loading: false } }),
   };
