@@ -48,7 +48,10 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
 
   override componentDidUpdate(previous: TimePickerInputProps) {
     const { time = "" } = this.props;
-    if (time !== (previous.time ?? "")) this.setValueFromInput(time);
+    if (time === (previous.time ?? "")) return;
+    // An owner that keeps what is typed gives it back at once, accepted or not.
+    if (time !== this.state.inputValue) this.oldValue = time;
+    this.setValueFromInput(time);
   }
 
   override componentWillUnmount() {
@@ -101,9 +104,11 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
   };
 
   submitTimePicker(time: Date) {
-    const text = writeTime(time, this.props.mode);
-    this.oldValue = text;
-    this.setValueFromInput(text);
+    const { dialTime, mode, time: ownersText = "" } = this.props;
+    const text = writeTime(time, mode);
+    // An owner with a form of its own for times writes the chosen one itself.
+    this.oldValue = dialTime ? ownersText : text;
+    this.setValueFromInput(this.oldValue);
     this.showTimePicker(false);
     this.props.onValueChange?.(text);
   }

@@ -6,14 +6,17 @@ export type FormattedDateTime = { date: string; time: string; day: string };
 
 export const datePattern = usedStrings.language === "fr" ? "%dd/%MM/%yyyy" : "%yyyy-%MM-%dd";
 
+export const isDayClock = (timeFormat?: string) => timeFormat === "H_24" || timeFormat === "H24";
+
+export const timePattern = (timeFormat?: string) => (isDayClock(timeFormat) ? "%HH:%mm" : "%h:%mm%a");
+
 /** In the worker's language and time format. */
 export function getFormattedDateTime(text: string | undefined, timeFormat?: string): FormattedDateTime {
   const value = readDateValue(text);
   if (!value) return { date: "", time: "", day: "" };
-  const timePattern = timeFormat === "H_24" || timeFormat === "H24" ? "%HH:%mm" : "%h:%mm%a";
   return {
     date: formatDate(value, datePattern, usedStrings),
-    time: formatDate(value, timePattern, usedStrings),
+    time: formatDate(value, timePattern(timeFormat), usedStrings),
     day: formatDate(value, "%EEEE", usedStrings),
   };
 }

@@ -1,4 +1,6 @@
 export * from "./alert-popups";
 export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";
+export * from "./date-fields";
 export * from "./menu-popups";
 export { PopupButton, type PopupButtonConfig, PopupButtons, returnBtnParameters } from "./popup-frame";
+export * from "./time-fields";

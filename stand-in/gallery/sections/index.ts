@@ -12,6 +12,7 @@ import { PopupFields } from "./popup-fields";
 import { Popups } from "./popups";
 import { Screen } from "./screen";
 import { Tables } from "./tables";
+import { Tiles } from "./tiles";
 
 /** One entry for each family of widgets; the page shows it at "?section=<name>". */
 export const sections: Record<string, ComponentType> = {
@@ -28,4 +29,5 @@ export const sections: Record<string, ComponentType> = {
   popups: Popups,
   screen: Screen,
   tables: Tables,
+  tiles: Tiles,
 };

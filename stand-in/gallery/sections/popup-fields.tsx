@@ -1,0 +1,94 @@
+import { Control } from "form-model/control";
+import { formModel, formState } from "form-model/form-reducers";
+import { Component } from "react";
+import { connect, Provider } from "react-redux";
+import { applyMiddleware, combineReducers, createStore } from "redux";
+import { thunk } from "redux-thunk";
+import {
+  PopupDate,
+  PopupDatePicker,
+  PopupDatePickerPlan,
+  PopupDateReplan,
+  PopupTimePicker,
+  PopupTimePickerInput,
+  PopupTimePickerSumit,
+} from "vl-mobile/components/popup-components";
+import { Sample } from "../sample";
+
+const store = createStore(
+  combineReducers({ visit: formModel("visit", {}), visit_form: formState("visit") }),
+  undefined,
+  applyMiddleware(thunk as never),
+);
+
+const Values = connect((state: { visit: object }) => ({ values: state.visit }))(({ values }: { values: object }) => (
+  <output id="values">{JSON.stringify(values)}</output>
+));
+
+/** The fields that open a picker, bound to a form model as the screens bind them. */
+export class PopupFields extends Component<object, { from: Date; note: string }> {
+  override state = { from: new Date(2024, 2, 12), note: "" };
+
+  private readonly moveRange = (from: Date, text: string) => this.setState({ from, note: text });
+
+  override render() {
+    const { from, note } = this.state;
+    const range = { date: from, onDateChange: this.moveRange, defaultDate: "2024-03-05T08:00:00" };
+    return (
+      <Provider store={store}>
+        <Sample title="Dates">
+          <Control
+            path="visit.start"
+            id="start"
+            component={PopupDatePicker}
+            label="appli.textFrom"
+            isDateTime
+            defaultDate="2024-03-05T08:00:00"
+          />
+          <Control
+            path="visit.empty"
+            id="empty"
+            component={PopupDatePicker}
+            defaultDate=""
+            errorStyleClass="error-form-field"
+          />
+          <Control
+            path="visit.from"
+            id="from"
+            component={PopupDate}
+            {...range}
+            limit="2024-03-20T00:00:00"
+            label="appli.textFrom"
+          />
+          <Control
+            path="visit.until"
+            id="until"
+            component={PopupDateReplan}
+            {...range}
+            limit="2024-03-01T00:00:00"
+            label="appli.textTo"
+          />
+          <output id="note">{note}</output>
+        </Sample>
+        <Sample title="A date and a time in one row">
+          <div style={{ display: "flow-root" }}>
+            <Control
+              path="visit.day"
+              id="day"
+              component={PopupDatePickerPlan}
+              isInitial
+              defaultDate="2024-03-05T08:00:00"
+            />
+            <Control path="visit.time" component={PopupTimePickerInput} defaultTime="2024-03-05T17:15:00" />
+          </div>
+        </Sample>
+        <Sample title="Times">
+          <Control path="visit.begin" id="begin" component={PopupTimePicker} format="H24" label="appli.textFrom" />
+          <Control path="visit.end" id="end" component={PopupTimePicker} delayed label="appli.textTo" />
+          <PopupTimePickerSumit id="realised" format="H_24" onSubmit={(time) => this.setState({ note: `${time}` })} />
+        </Sample>
+        <Values />
+      </Provider>
+    );
+  }
+}
