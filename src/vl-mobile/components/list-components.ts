@@ -1,0 +1,2 @@
+export * from "./event-item";
+export { showCreateDurationLabel } from "./event-times";
