@@ -26,7 +26,7 @@ export interface ReportFields {
   errorType?: "offline" | "fail" | null;
   successNotif?: boolean;
   successType?: "PHOTO" | "EVENT" | "add" | string | null;
-  successEntity?: "event" | "site" | "lead" | "parcel" | null;
+  successEntity?: "event" | "site" | "lead" | "parcel" | "avatar" | null;
   /** How many photos the send that has just succeeded took to the server. */
   photosSent?: number;
   eventResponseCode?: number | null;

@@ -9,12 +9,16 @@ export interface QueuedPhoto {
   readonly path: string;
 }
 
-/** What differs between the photos of appointments, sites, leads and parcels. */
+/** What differs between the photos of appointments, sites, leads, parcels and workers. */
 export interface PhotoKind {
   entity: NonNullable<ReportFields["successEntity"]>;
   queue(state: RootState): readonly QueuedPhoto[];
   /** "Appointments/": the id of what the photo belongs to follows. */
   part: string;
+  /** What follows the id. */
+  folder?: string;
+  fields?(id: string): Readonly<Record<string, string>>;
+  overwrites?: boolean;
   fileName(id: string, index: number): string;
   /** Takes this photo, and no other, out of the queue, and marks it as sent where it is shown. */
   sent(photo: QueuedPhoto): Thunk | AnyAction;
@@ -59,9 +63,11 @@ export const uploadQueue =
 
     const send = async (photo: QueuedPhoto, index: number): Promise<UploadOutcome> => {
       const part = {
-        name: `${kind.part}${photo.id}`,
+        name: `${kind.part}${photo.id}${kind.folder ?? ""}`,
         fileName: kind.fileName(photo.id, index),
         content: b64toBlob(photo.path),
+        fields: kind.fields?.(photo.id),
+        overwrites: kind.overwrites,
       };
       dispatch(log(`upload image form:${part.name} ${part.fileName} ${part.content.size}`));
       const usedId = sessionId;

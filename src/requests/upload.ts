@@ -3,6 +3,10 @@ export interface FilePart {
   name: string;
   fileName: string;
   content: Blob;
+  /** Texts that follow the file in the form. */
+  fields?: Readonly<Record<string, string>>;
+  /** The file takes the place of the present one of its name. */
+  overwrites?: boolean;
 }
 
 export interface UploadOutcome {
@@ -18,8 +22,10 @@ export function upload(serverUrl: string, sessionId: string, part: FilePart): Pr
   return new Promise((resolve) => {
     const form = new FormData();
     form.append(part.name, part.content, part.fileName);
+    for (const [name, text] of Object.entries(part.fields ?? {})) form.append(name, text);
     const request = new XMLHttpRequest();
-    request.open("POST", encodeURI(`${serverUrl}rest/vlmobile/upload?sessionId=${sessionId}`));
+    const address = `${serverUrl}rest/vlmobile/upload?sessionId=${sessionId}`;
+    request.open("POST", encodeURI(part.overwrites ? `${address}&overwritePreviousFile=true` : address));
     request.onloadend = () => resolve({ status: request.status, text: request.responseText });
     request.send(form);
   });

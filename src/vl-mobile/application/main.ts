@@ -3,6 +3,7 @@ import { combineReducers } from "redux";
 import manageMessage, { initialMessageForm } from "../colleague/message-reducers";
 import contactsReduce from "../contact/contact-reducers";
 import eventsReduce, { initialEventDetailForm, initialEventForm } from "../event/event-reducers";
+import homeReduce from "../home/home-reducers";
 import hoursReduce from "../hours/hours-reducers";
 import loginReduce, { initialLoginState } from "../login/login-reducers";
 import planningReduce from "../planning/planning-reducers";
@@ -39,6 +40,7 @@ const rootReducer = combineReducers({
   rescheduleManualForm_form: formState("rescheduleManualForm"),
   rescheduleOptimForm: formModel("rescheduleOptimForm", initialReOptimFormState),
   rescheduleOptimForm_form: formState("rescheduleOptimForm"),
+  home: homeReduce,
   hours: hoursReduce,
   login: loginReduce,
   loginForm: formModel("loginForm", initialLoginState),

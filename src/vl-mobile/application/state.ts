@@ -3,6 +3,7 @@ import type { FormState } from "form-model/form-reducers";
 import type { MessageForm, MessagesState } from "../colleague/message-types";
 import type { ContactsState } from "../contact/contact-reducers";
 import type { EventDetailForms, EventForms, EventsState } from "../event/event-types";
+import type { HomeState } from "../home/home-types";
 import type { HoursState } from "../hours/hours-types";
 import type { LoginState } from "../login/login-types";
 import type { PlanningState } from "../planning/planning-reducers";
@@ -29,6 +30,7 @@ export interface RootState {
   rescheduleManualForm_form: FormState;
   rescheduleOptimForm: ReOptimForm;
   rescheduleOptimForm_form: FormState;
+  home: HomeState;
   hours: HoursState;
   login: LoginState;
   loginForm: LoginState;

@@ -1,0 +1,58 @@
+import { type CallingScreen, tell } from "requests/calling-screen";
+import { type PhotoKind, type SessionSettings, uploadQueue } from "requests/photo-queue";
+import type { Thunk } from "../application/state";
+import type { PhotoRecord } from "../event/event-types";
+import {
+  canSendAvatarPhoto,
+  errorOfflineAvatarPhoto,
+  initPausedAvatarPhoto,
+  savePausedAvatarPhoto,
+} from "./home-changes";
+
+interface AvatarSettings extends SessionSettings {
+  /** Of the present picture; empty when the worker has none. */
+  avatarURL?: string;
+  userName?: string;
+}
+
+/** The present picture keeps its name, so that the new one takes its place. */
+function avatarFileName({ avatarURL, userName = "" }: AvatarSettings): string {
+  if (!avatarURL) return `${userName.split(" ").slice(1, 3).join(" ")}.jpg`;
+  const name = avatarURL.slice(avatarURL.lastIndexOf("/") + 1);
+  try {
+    return decodeURI(name);
+  } catch {
+    return name;
+  }
+}
+
+const avatarPhoto = (settings: AvatarSettings): PhotoKind => ({
+  entity: "avatar",
+  queue: ({ home }) => home.pausedAvatarPhoto.map(({ photo }) => photo),
+  part: "HumanResources/",
+  folder: "/Avatars/",
+  fields: (workerId) => ({ entityType: "HumanResources", entityExtref: workerId, documentType: "Avatars" }),
+  overwrites: Boolean(settings.avatarURL),
+  fileName: () => avatarFileName(settings),
+  sent: (photo) => (dispatch) => {
+    dispatch(initPausedAvatarPhoto(photo));
+    dispatch(canSendAvatarPhoto(true));
+  },
+  offline: () => errorOfflineAvatarPhoto(true),
+  againLine: "Try uploading avatar photo after session not found",
+});
+
+/** Sends the first of the photos as the worker's picture. */
+export function fetchSendAvatarPhotos(
+  settings: AvatarSettings,
+  id: string,
+  [photo]: readonly Pick<PhotoRecord, "src">[],
+  component?: CallingScreen | null,
+): Thunk<Promise<void>> {
+  tell(component, { sendingPhoto: true });
+  return (dispatch) => {
+    dispatch(canSendAvatarPhoto(false));
+    dispatch(savePausedAvatarPhoto({ id, path: photo.src }));
+    return dispatch(uploadQueue(avatarPhoto(settings), settings, component));
+  };
+}

@@ -1,0 +1,3 @@
+export { fetchSendAvatarPhotos } from "./avatar-upload";
+export * from "./home-changes";
+export * from "./home-requests";
