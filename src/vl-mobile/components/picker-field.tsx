@@ -23,11 +23,11 @@ export const fieldClasses = ({ isInline, isDisabled, noInputClass, errorStyleCla
   clsx(!noInputClass && [inputClass, isInline && "inline-block", errorStyleClass], isDisabled && "ui-state-disabled");
 
 interface PickerFieldProps extends FieldLook {
-  icon: IconName;
+  icon?: IconName;
   text: string;
   hasLabel?: boolean;
   fieldClass?: string;
-  popup?: Pick<PopupProps, "dimmer" | "position">;
+  popup?: Pick<PopupProps, "dimmer" | "position" | "className">;
   /** Makes what the popup shows; a choice closes it. */
   picker: (close: () => void) => ReactNode;
 }
@@ -58,9 +58,9 @@ export class PickerField extends Component<PickerFieldProps> {
           </label>
         )}
         <Popup {...popup} ref={this.keep} content={picker(this.close)}>
-          <div className={clsx("ui icon input", fieldClasses(look))} onClick={this.open}>
+          <div className={clsx("ui input", icon && "icon", fieldClasses(look))} onClick={this.open}>
             <input {...input} type="text" readOnly value={text} />
-            <SVGIcon name={icon} size={26} className="icon" />
+            {icon && <SVGIcon name={icon} size={26} className="icon" />}
           </div>
         </Popup>
       </div>

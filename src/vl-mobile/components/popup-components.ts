@@ -3,4 +3,5 @@ export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";
 export * from "./date-fields";
 export * from "./menu-popups";
 export { PopupButton, type PopupButtonConfig, PopupButtons, returnBtnParameters } from "./popup-frame";
+export * from "./scheduling-inputs";
 export * from "./time-fields";

@@ -5,10 +5,14 @@ import { connect, Provider } from "react-redux";
 import { applyMiddleware, combineReducers, createStore } from "redux";
 import { thunk } from "redux-thunk";
 import {
+  InputDecreIncrement,
+  InputDecreIncrementReplan,
   PopupDate,
   PopupDatePicker,
   PopupDatePickerPlan,
   PopupDateReplan,
+  PopupDelay,
+  PopupMultiSelect,
   PopupTimePicker,
   PopupTimePickerInput,
   PopupTimePickerSumit,
@@ -25,14 +29,42 @@ const Values = connect((state: { visit: object }) => ({ values: state.visit }))(
   <output id="values">{JSON.stringify(values)}</output>
 ));
 
+const catalogue = ["Heating", "Water", "Air"].map((name, group) => ({
+  taskTypeGroupId: `${group}`,
+  taskTypeGroupName: name,
+  taskType: ["Repair", "Yearly inspection with a report for the insurer", "Replacement"].map((kind, place) => ({
+    taskTypeId: `${group}${place}`,
+    taskTypeName: `${name}: ${kind}`,
+  })),
+}));
+
+interface FieldsState {
+  from: Date;
+  note: string;
+  days: { from: number; to: number };
+  isOpen: boolean;
+}
+
 /** The fields that open a picker, bound to a form model as the screens bind them. */
-export class PopupFields extends Component<object, { from: Date; note: string }> {
-  override state = { from: new Date(2024, 2, 12), note: "" };
+export class PopupFields extends Component<object, FieldsState> {
+  override state = { from: new Date(2024, 2, 12), note: "", days: { from: 1, to: 16 }, isOpen: false };
 
   private readonly moveRange = (from: Date, text: string) => this.setState({ from, note: text });
 
+  private step(end: "from" | "to", days: number) {
+    this.setState((state) => ({ days: { ...state.days, [end]: state.days[end] + days } }));
+  }
+
   override render() {
-    const { from, note } = this.state;
+    const { from, note, days, isOpen } = this.state;
+    const steps = {
+      inputFrom: days.from,
+      inputTo: days.to,
+      onStartDecrement: () => this.step("from", -1),
+      onStartIncrement: () => this.step("from", 1),
+      onEndDecrement: () => this.step("to", -1),
+      onEndIncrement: () => this.step("to", 1),
+    };
     const range = { date: from, onDateChange: this.moveRange, defaultDate: "2024-03-05T08:00:00" };
     return (
       <Provider store={store}>
@@ -86,6 +118,31 @@ export class PopupFields extends Component<object, { from: Date; note: string }>
           <Control path="visit.begin" id="begin" component={PopupTimePicker} format="H24" label="appli.textFrom" />
           <Control path="visit.end" id="end" component={PopupTimePicker} delayed label="appli.textTo" />
           <PopupTimePickerSumit id="realised" format="H_24" onSubmit={(time) => this.setState({ note: `${time}` })} />
+        </Sample>
+        <Sample title="Types of an appointment">
+          <Control
+            path="visit.types"
+            kind="value"
+            id="types"
+            component={PopupMultiSelect}
+            multiple
+            tasks={{ tasks: { tasks: catalogue } }}
+            placeholder="site.newApptTypePh"
+          />
+          <PopupMultiSelect id="no-types" onChange={() => {}} label="site.newApptType" value={[{ text: "Repair" }]} />
+        </Sample>
+        <Sample title="Days">
+          <button type="button" className="ui button" id="delay" onClick={() => this.setState({ isOpen: true })}>
+            {`${days.from} to ${days.to}`}
+          </button>
+          <PopupDelay
+            label="site.newOptimApptDelay"
+            isOpen={isOpen}
+            onPopUpClose={() => this.setState({ isOpen: false })}
+          >
+            <InputDecreIncrement {...steps} />
+            <InputDecreIncrementReplan {...steps} fromInitial={1} toInitial={17} />
+          </PopupDelay>
         </Sample>
         <Values />
       </Provider>
