@@ -51,7 +51,10 @@ export function singleScript(): Plugin {
   };
 }
 
+/** Libraries that start when they are first used; nothing else may need them. */
+const lateLibrary = /\/node_modules\/(photoswipe)\//;
+
 /** Each source file is a module of its own; the libraries share one, since one for each would make circles. */
 export function manualChunks(id: string): string {
-  return moduleName(id) ?? "vendor";
+  return moduleName(id) ?? id.match(lateLibrary)?.[1] ?? "vendor";
 }

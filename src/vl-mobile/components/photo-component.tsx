@@ -1,0 +1,366 @@
+import Checkbox from "bv-components/base/checkbox";
+import Loader from "bv-components/base/loader";
+import SVGIcon from "bv-components/svg-icon";
+import { I18n, Message } from "bv-react-utils/intl";
+import { Component, type MouseEvent, PureComponent } from "react";
+import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
+import type { StringTable } from "../application/state";
+import type { PhotoRecord } from "../event/event-types";
+import { ActionButtonsGroup, Button, Content, Header, IconButton, Page } from "./base-components";
+import { DeleteConfirmation, SendNotice, Thumbnail } from "./photo-selection";
+import { mobileOnlyText, photoLimit, StoreContext, type TakingState, takePhoto } from "./photo-taking";
+import { PhotoViewer } from "./photo-viewer";
+import { PopupAlert, PopupLoader } from "./popup-components";
+
+export { getDimension, getPicture, photoLimit, takePhoto } from "./photo-taking";
+
+/** What the ending of an avatar's send reads of the home screen's settings. */
+interface AvatarSettings {
+  sendAvatar?: boolean;
+  avatarURL?: string;
+  serverUrl: string;
+  userLogin: string;
+  userPassword: string;
+  rememberMe: boolean;
+  name?: string;
+}
+
+/** The screen that the photo page stands in for. */
+export interface PhotoOwner extends CallingScreen {
+  readonly props: {
+    isSessionNotFound?: boolean;
+    canSendAvatarPhoto?(isSent: boolean): void;
+    openSession?(
+      language: string,
+      serverUrl: string,
+      userLogin: string,
+      userPassword: string,
+      rememberMe: boolean,
+      application: { name?: string },
+    ): void;
+  };
+}
+
+interface PhotoManagementProps {
+  /** Of the appointment record, customer, lead, parcel or worker that the photos belong to. */
+  id: string;
+  photosTaken: readonly PhotoRecord[];
+  addFunction(id: string, photo: PhotoRecord): void;
+  deleteFunction(id: string, photo: PhotoRecord): void;
+  /** Reports to the page what became of the send. */
+  uploadFunction(photos: readonly PhotoRecord[], page: CallingScreen): void;
+  /** Its field `redirectToPhotos` shows the page. */
+  comp: PhotoOwner;
+  photoTitle?: string;
+  /** Of the home screen only. */
+  settings?: AvatarSettings;
+  usedStrings?: StringTable;
+}
+
+interface ViewerState {
+  isViewerOpen: boolean;
+  viewerOptions?: { index: number };
+}
+
+interface PhotoManagementState extends ReportFields, TakingState, ViewerState {
+  selectMode: boolean;
+  isSelectAll: boolean;
+  /** The places of the selected photos. */
+  selectedPhoto: readonly number[];
+}
+
+const openedAt = (index: number): ViewerState => ({ isViewerOpen: true, viewerOptions: { index } });
+
+/** The photos of one entity: the worker takes, views, sends and deletes them. */
+export class PhotoManagement extends Component<PhotoManagementProps, PhotoManagementState> {
+  static override contextType = StoreContext;
+  declare context: React.ContextType<typeof StoreContext>;
+  declare popup?: PopupHandle | null;
+  declare loader?: PopupHandle | null;
+  declare confirm?: PopupHandle | null;
+
+  override state: PhotoManagementState = {
+    isTakingPhoto: false,
+    isViewerOpen: false,
+    selectMode: false,
+    isSelectAll: false,
+    selectedPhoto: [],
+  };
+
+  /** Nothing under an open viewer is drawn again, unless the photos change. */
+  override shouldComponentUpdate({ photosTaken }: PhotoManagementProps, { isViewerOpen }: PhotoManagementState) {
+    return !(isViewerOpen && this.state.isViewerOpen) || photosTaken !== this.props.photosTaken;
+  }
+
+  private readonly setSelectMode = (event: MouseEvent) => {
+    event.preventDefault();
+    this.setState(({ selectMode }) => ({ selectMode: !selectMode }));
+  };
+
+  private readonly selectAllPhotos = () => {
+    const places = this.props.photosTaken.map((_, place) => place);
+    this.setState(({ isSelectAll }) => ({ isSelectAll: !isSelectAll, selectedPhoto: isSelectAll ? [] : places }));
+  };
+
+  private selectPhoto(place: number) {
+    this.setState(({ selectedPhoto }) => ({
+      selectedPhoto: selectedPhoto.includes(place)
+        ? selectedPhoto.filter((selected) => selected !== place)
+        : [...selectedPhoto, place],
+    }));
+  }
+
+  private selected() {
+    return this.props.photosTaken.filter((_, place) => this.state.selectedPhoto.includes(place));
+  }
+
+  /** Goes on with the selected photos, or tells that there are none. */
+  private checkSelection(event: MouseEvent, goOn: (photos: readonly PhotoRecord[]) => void) {
+    event.preventDefault();
+    const photos = this.selected();
+    if (photos.length) goOn(photos);
+    else
+      this.setState({ alertHeader: "error.header", alertText: "appli.msgNoPhotoSelected" }, () => this.popup?.open());
+  }
+
+  private readonly checkToConfirmSend = (event: MouseEvent) =>
+    this.checkSelection(event, (photos) => this.props.uploadFunction(photos, this));
+
+  private readonly checkToConfirmDelete = (event: MouseEvent) => this.checkSelection(event, () => this.confirm?.open());
+
+  private readonly deleteSelectedPhoto = () => {
+    const { id, deleteFunction } = this.props;
+    for (const photo of this.selected()) deleteFunction(id, photo);
+    this.setState({ selectMode: false, isSelectAll: false, selectedPhoto: [] });
+    this.confirm?.close();
+  };
+
+  private onClickPhoto(place: number) {
+    if (this.state.selectMode) this.selectPhoto(place);
+    else this.setState(openedAt(place));
+  }
+
+  private readonly onClickBackBtn = (event?: MouseEvent) => {
+    event?.preventDefault();
+    this.props.comp.setState?.({ redirectToPhotos: false });
+  };
+
+  /** The session's reply names the worker's new picture. */
+  private refreshSession() {
+    const { comp, settings, usedStrings } = this.props;
+    this.onClickBackBtn();
+    if (!settings?.sendAvatar || !settings.avatarURL) return;
+    const { serverUrl, userLogin, userPassword, rememberMe, name } = settings;
+    comp.props.canSendAvatarPhoto?.(false);
+    comp.props.openSession?.(String(usedStrings?.language), serverUrl, userLogin, userPassword, rememberMe, { name });
+  }
+
+  private definePhotosIHM() {
+    const { photosTaken } = this.props;
+    const { selectMode, selectedPhoto, isViewerOpen, viewerOptions } = this.state;
+    return (
+      <>
+        <div className="photo-thumbnails">
+          {photosTaken.map((photo, place) => {
+            const isSelected = selectedPhoto.includes(place);
+            return (
+              // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand in two places
+              <Thumbnail key={place} photo={photo} onClick={() => this.onClickPhoto(place)}>
+                {selectMode && (
+                  <SVGIcon
+                    raw
+                    name={isSelected ? "check_circle" : "checkbox_blank_circle_outline"}
+                    color={isSelected ? "#3399cc" : "#858585"}
+                    className="photo-mark"
+                  />
+                )}
+              </Thumbnail>
+            );
+          })}
+        </div>
+        <PhotoViewer
+          items={photosTaken}
+          isOpen={isViewerOpen && !selectMode}
+          options={viewerOptions}
+          onClose={() => this.setState({ isViewerOpen: false })}
+        />
+      </>
+    );
+  }
+
+  private definePhotoOptionsAsActionBtns() {
+    const { photosTaken } = this.props;
+    const { selectMode, isTakingPhoto, sendingPhoto } = this.state;
+    if (sendingPhoto) return <I18n>{(intl) => <Loader simple label={intl.getString("loader.uploadPhoto")} />}</I18n>;
+    if (selectMode)
+      return (
+        <ActionButtonsGroup
+          actionButtonArrays={[
+            { icon: "delete_icon", iconLabel: "task.buttonDelete", onClickFunc: this.checkToConfirmDelete },
+            { icon: "send", iconLabel: "task.buttonSend", onClickFunc: this.checkToConfirmSend },
+          ]}
+        />
+      );
+    if (isTakingPhoto) return null;
+    return (
+      <ActionButtonsGroup
+        actionButtonArrays={[
+          {
+            icon: "camera",
+            iconLabel: "photo.cameraLabel",
+            onClickFunc: (event) => takePhoto(event, "camera", photosTaken, this),
+          },
+          {
+            icon: "folder_multiple_image",
+            iconLabel: "task.buttonTakePhotoFromGallery",
+            onClickFunc: (event) => takePhoto(event, "gallery", photosTaken, this),
+          },
+        ]}
+      />
+    );
+  }
+
+  private createNotif() {
+    return (
+      <SendNotice
+        screen={this}
+        selectedCount={this.state.selectedPhoto.length}
+        isSessionNotFound={this.props.comp.props.isSessionNotFound}
+        onSent={() => (this.state.successEntity === "avatar" ? this.refreshSession() : this.onClickBackBtn())}
+      />
+    );
+  }
+
+  override render() {
+    const { photosTaken } = this.props;
+    const { selectMode, isSelectAll, alertHeader, alertText } = this.state;
+    return (
+      <Page id="managePhotosPage">
+        <Header>
+          <IconButton
+            svgIcon="chevron_left"
+            svgIconProps={{ color: "#FFFFFF", size: 48 }}
+            onClick={this.onClickBackBtn}
+          />
+          <h1 className="header-title">
+            <Message id="photo.managePhotosHeader" />
+          </h1>
+        </Header>
+        <Content className="photo-content">
+          {photosTaken.length ? (
+            <>
+              <Message as="p" id="task.msgPhotos" />
+              <div className="photo-selection-bar">
+                {selectMode && (
+                  <Checkbox
+                    label={<Message id="appli.selectAll" />}
+                    checked={isSelectAll}
+                    onChange={this.selectAllPhotos}
+                  />
+                )}
+                <Button onClick={this.setSelectMode}>
+                  <Message id={selectMode ? "task.buttonCancel" : "task.labelDefaultOption"} />
+                </Button>
+              </div>
+              {this.definePhotosIHM()}
+            </>
+          ) : (
+            <Message as="p" id="photo.noPhotosFound" className="capture-empty" />
+          )}
+          <PopupAlert component={this} idTitle={alertHeader} idText={alertText} />
+          <PopupLoader component={this} idTextLoader="loader.uploadPhoto" />
+          <DeleteConfirmation owner={this} onConfirm={this.deleteSelectedPhoto} />
+          <div className="capture-buttons">{this.definePhotoOptionsAsActionBtns()}</div>
+          {this.createNotif()}
+        </Content>
+      </Page>
+    );
+  }
+}
+
+/** The first photo and the number of the others; both open the viewer. */
+function PhotoStrip({ photos, onClick }: { photos: readonly PhotoRecord[]; onClick: (event: MouseEvent) => void }) {
+  return (
+    <div className="photo-strip">
+      <Thumbnail photo={photos[0]} onClick={onClick} />
+      {photos.length > 1 && <Button onClick={onClick}>{`+ ${photos.length - 1} photo(s)`}</Button>}
+    </div>
+  );
+}
+
+export class PhotosView extends PureComponent<{ photos: readonly PhotoRecord[] }, ViewerState> {
+  override state: ViewerState = { isViewerOpen: false };
+
+  private readonly openViewer = (event: MouseEvent) => {
+    event.preventDefault();
+    this.setState(openedAt(0));
+  };
+
+  private readonly handleClose = () => this.setState({ isViewerOpen: false });
+
+  override render() {
+    const { photos } = this.props;
+    const { isViewerOpen, viewerOptions } = this.state;
+    return (
+      <>
+        <PhotoStrip photos={photos} onClick={this.openViewer} />
+        <PhotoViewer items={photos} isOpen={isViewerOpen} options={viewerOptions} onClose={this.handleClose} />
+      </>
+    );
+  }
+}
+
+interface PhotoProps extends Pick<PhotoManagementProps, "id" | "photosTaken" | "addFunction" | "photoTitle"> {
+  /** The kind of entity, as the photo screen's route names it. */
+  type: string;
+  asActionIcons?: boolean;
+}
+
+/** A block of a screen: buttons that take photos, and those taken so far. */
+export class Photo extends PureComponent<PhotoProps, TakingState> {
+  static override contextType = StoreContext;
+  declare context: React.ContextType<typeof StoreContext>;
+  declare popup?: PopupHandle | null;
+  override state: TakingState = { isTakingPhoto: false };
+
+  private definePhotoOptions() {
+    const options = [
+      { icon: "camera", source: "camera", label: "task.buttonTakePhoto" },
+      { icon: "folder_multiple_image", source: "gallery", label: "task.buttonTakePhotoFromGallery" },
+    ] as const;
+    const buttons = options.map(({ icon, source, label }) => ({
+      icon,
+      iconLabel: label,
+      onClickFunc: (event: MouseEvent) => takePhoto(event, source, this.props.photosTaken, this),
+    }));
+    if (this.props.asActionIcons) return <ActionButtonsGroup actionButtonArrays={buttons} />;
+    return buttons.map(({ icon, iconLabel, onClickFunc }) => (
+      <Button key={icon} svgIcon={icon} onClick={onClickFunc}>
+        <Message id={iconLabel} />
+      </Button>
+    ));
+  }
+
+  override render() {
+    const { id, type, photosTaken } = this.props;
+    const isFull = photosTaken.length >= photoLimit;
+    return (
+      <div className="photo-block">
+        <PopupAlert
+          component={this}
+          idTitle={isFull ? "appli.alert" : "appli.warning"}
+          idText={isFull ? "error.photoLimitExceed" : mobileOnlyText}
+        />
+        {this.definePhotoOptions()}
+        {photosTaken.length > 0 && !this.state.isTakingPhoto && (
+          <>
+            <PhotosView photos={photosTaken} />
+            <Button href={`/photoPage/${type}/${id}`}>
+              <Message id="task.managePhotos" />
+            </Button>
+          </>
+        )}
+      </div>
+    );
+  }
+}

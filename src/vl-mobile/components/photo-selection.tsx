@@ -1,0 +1,87 @@
+import { I18n } from "bv-react-utils/intl";
+import type { MouseEvent, ReactNode } from "react";
+import { useDispatch } from "react-redux";
+import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
+import { appWSSession } from "../application/application-actions";
+import type { PhotoRecord } from "../event/event-types";
+import { Notif } from "./base-components";
+import { ConfirmPopup, returnBtnParameters } from "./popup-components";
+
+/** A square picture that fills its place. */
+export function Thumbnail({
+  photo,
+  onClick,
+  children,
+}: {
+  photo: PhotoRecord;
+  onClick: (event: MouseEvent) => void;
+  children?: ReactNode;
+}) {
+  return (
+    <button type="button" className="photo-thumbnail" onClick={onClick}>
+      <img src={photo.src} alt={photo.title ?? ""} />
+      {children}
+    </button>
+  );
+}
+
+export function DeleteConfirmation({
+  owner,
+  onConfirm,
+}: {
+  owner: { confirm?: PopupHandle | null };
+  onConfirm: () => void;
+}) {
+  return (
+    <ConfirmPopup
+      component={owner}
+      titleString="task.buttonConfirm"
+      contentString="task.confirmDeletePhoto"
+      buttonsArray={[
+        returnBtnParameters("settings.buttonCancel", false, () => owner.confirm?.close()),
+        returnBtnParameters("task.buttonConfirm", true, onConfirm),
+      ]}
+    />
+  );
+}
+
+function SessionNotice() {
+  const dispatch = useDispatch();
+  return (
+    <Notif
+      type="ERROR"
+      text="error.sessionNotFound"
+      timer={3}
+      icon="alert"
+      onClose={() => dispatch(appWSSession(false))}
+    />
+  );
+}
+
+interface SendNoticeProps {
+  /** The page that the send reports to. */
+  screen: CallingScreen & { state: ReportFields };
+  /** Stands for the number of photos where the send does not report it. */
+  selectedCount: number;
+  isSessionNotFound?: boolean;
+  /** Runs after the notice of a success. */
+  onSent: () => void;
+}
+
+/** What became of a send: at most one notice. */
+export function SendNotice({ screen, selectedCount, isSessionNotFound, onSent }: SendNoticeProps) {
+  const { errorNotif, errorType, successNotif, photosSent = selectedCount } = screen.state;
+  if (errorNotif) {
+    const close = () => screen.setState?.({ errorNotif: false, errorType: null });
+    if (errorType === "offline") return <Notif type="INFO" text="appli.msgPendingPhoto" onClose={close} />;
+    return <Notif type="ERROR" text="error.sendPhoto" onClose={close} />;
+  }
+  if (successNotif) {
+    const text = photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto";
+    const close = () => screen.setState?.({ successNotif: false }, onSent);
+    return (
+      <I18n>{(intl) => <Notif type="SUCCESS" text={`${photosSent} ${intl.getString(text)}`} onClose={close} />}</I18n>
+    );
+  }
+  return isSessionNotFound ? <SessionNotice /> : null;
+}

@@ -1,0 +1,57 @@
+import type PhotoSwipe from "photoswipe";
+import { PureComponent } from "react";
+import type { PhotoRecord } from "../event/event-types";
+
+interface PhotoViewerProps {
+  items: readonly PhotoRecord[];
+  isOpen: boolean;
+  options?: {
+    /** The place of the photo to show first. */
+    index?: number;
+    bgOpacity?: number;
+  };
+  /** Told when the worker has closed the viewer. */
+  onClose: () => void;
+}
+
+/** Photos on the full screen, with swiping between them. The viewer's library starts with the first photo opened. */
+export class PhotoViewer extends PureComponent<PhotoViewerProps> {
+  private viewer?: PhotoSwipe;
+  private isShown = false;
+
+  override componentDidMount() {
+    this.isShown = true;
+    if (this.props.isOpen) this.open();
+  }
+
+  override componentDidUpdate({ isOpen }: PhotoViewerProps) {
+    if (this.props.isOpen === isOpen) return;
+    if (isOpen) this.viewer?.close();
+    else this.open();
+  }
+
+  override componentWillUnmount() {
+    this.isShown = false;
+    this.viewer?.destroy();
+  }
+
+  private async open() {
+    const { default: Viewer } = await import("photoswipe");
+    const { items, isOpen, options } = this.props;
+    if (!isOpen || !this.isShown || this.viewer) return;
+    this.viewer = new Viewer({
+      dataSource: items.map(({ src, w, h, title }) => ({ src, w, h, alt: title })),
+      index: options?.index,
+      bgOpacity: options?.bgOpacity,
+    });
+    this.viewer.on("destroy", () => {
+      this.viewer = undefined;
+      if (this.isShown) this.props.onClose();
+    });
+    this.viewer.init();
+  }
+
+  override render() {
+    return null;
+  }
+}
