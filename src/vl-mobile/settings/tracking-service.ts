@@ -82,6 +82,10 @@ export function setConfigBglocation(token: string): void {
     .catch(tellConsole);
 }
 
+export function stopBgGeo(): void {
+  phoneBridge()?.backgroundPosition?.stop().catch(tellConsole);
+}
+
 /** One position, which the service uploads like any other, with the private-life mode that it was taken for. */
 export function getCurrentPosition(privateMode: boolean, trackingServer: string): Promise<BackgroundFix> {
   const service = phoneBridge()?.backgroundPosition;

@@ -1,0 +1,234 @@
+import SVGIcon from "bv-components/svg-icon";
+import { Message } from "bv-react-utils/intl";
+import clsx from "clsx";
+import type { IconName } from "icons/bv-base";
+import type { MessageKey } from "language/text";
+import { type MouseEventHandler, PureComponent } from "react";
+import { connect } from "react-redux";
+import { Link } from "router/router";
+import { setPrivateStyleIndex } from "../application/application-actions";
+import type { Dispatch, RootState } from "../application/state";
+import { appLogout } from "../login/login-actions";
+import { clearlog } from "../settings/settings-actions";
+import { isPrivateLife } from "../settings/settings-values";
+import { stopBgGeo } from "../settings/tracking-service";
+import { changeAppMainColor, privateModeColor } from "./main-color";
+import { pictureAddress, UserPicture } from "./user-picture";
+
+type ClickHandler = MouseEventHandler<HTMLAnchorElement>;
+
+const menuIcon = { raw: true, name: "menu", size: 36, color: "#FFFFFF" } as const;
+
+export class MenuButton extends PureComponent<{ onClick?: ClickHandler }> {
+  override render() {
+    return (
+      <Link to="#" id="menuPanel-home" className="panel-button ui-link" onClick={this.props.onClick}>
+        <SVGIcon {...menuIcon} />
+      </Link>
+    );
+  }
+}
+
+export class MenuButtonFromColleaguesMap extends PureComponent<{ onClick?: ClickHandler }> {
+  override render() {
+    return (
+      <Link to="#" id="menuPanel-home" className="ui-link" onClick={this.props.onClick}>
+        <SVGIcon {...menuIcon} className="header-menu-map-back" />
+      </Link>
+    );
+  }
+}
+
+interface MenuItemProps {
+  id: string;
+  label: string;
+  href: string;
+  svgIcon?: IconName;
+  svgIconProps?: { color?: string; count?: number };
+  /** The icon's own class; such an icon has no counter. */
+  iconStyle?: string;
+  /** A picture of the style sheet, for an entry without a drawn icon. */
+  icon?: string;
+  inverted?: boolean;
+  hide?: boolean;
+  menuStyleClass?: string;
+  onClick?: ClickHandler;
+}
+
+export class MenuItem extends PureComponent<MenuItemProps> {
+  private getIcon() {
+    const { svgIcon, svgIconProps: { color = "#FFFFFF", count } = {}, iconStyle } = this.props;
+    if (!svgIcon) return null;
+    return (
+      <>
+        <SVGIcon raw name={svgIcon} size={36} color={color} className={iconStyle ?? "menu-svg-icon"} />
+        {!iconStyle && count ? <span className="menu-svg-icon-counter">{count}</span> : null}
+      </>
+    );
+  }
+
+  override render() {
+    const { id, label, href, svgIcon, icon, inverted, hide, menuStyleClass, onClick } = this.props;
+    const classes = clsx(
+      inverted ? "panel-link-inverted" : "panel-link",
+      !svgIcon && icon && `icon-${icon}`,
+      "ui-btn",
+      hide && "vlm-masked-field",
+      menuStyleClass,
+    );
+    return (
+      <li>
+        <Link to={href} id={id} className={classes} onClick={onClick}>
+          <div className="panel-textMargin">
+            {this.getIcon()}
+            <Message id={label} />
+          </div>
+        </Link>
+      </li>
+    );
+  }
+}
+
+interface MenuAvatarProps {
+  id: string;
+  label: string;
+  href: string;
+  avatar?: string;
+  privateLifeMode?: boolean;
+  onClick?: ClickHandler;
+}
+
+export class MenuAvatar extends PureComponent<MenuAvatarProps> {
+  override render() {
+    const { id, label, href, avatar, privateLifeMode, onClick } = this.props;
+    return (
+      <li>
+        <Link to={href} id={id} className="panel-link-inverted menu-avatar ui-btn" onClick={onClick}>
+          <span className={clsx("menu-avatar-picture", privateLifeMode && "private")}>
+            <UserPicture src={avatar} />
+            {privateLifeMode && <SVGIcon raw name="incognito" size={30} color={privateModeColor} />}
+          </span>
+          <Message id={label} />
+        </Link>
+      </li>
+    );
+  }
+}
+
+export const selectUsefullSettingsFromState = ({ settings, login }: RootState) => ({
+  canHandleMessages: Boolean(settings.canHandleMessages),
+  canViewContacts: Boolean(settings.canViewContacts),
+  canViewSites: Boolean(settings.canViewSites),
+  canHandleLeads: Boolean(settings.canHandleLeads),
+  canContactCoWorkers: Boolean(settings.canContactCoWorkers),
+  canDeclareWorkingHours: Boolean(settings.canDeclareWorkingHours),
+  canScanCodes: Boolean(settings.canScanCodes),
+  canAskUnavailabilities: Boolean(settings.canAskUnavailabilities),
+  privateLifeMode: isPrivateLife(settings, login.workerId),
+  serverUrl: login.serverUrl,
+  userName: login.userName,
+  avatarURL: login.avatarURL,
+});
+
+const mapStateToProps = (state: RootState) => ({
+  ...selectUsefullSettingsFromState(state),
+  hidePrivateModeInfo: state.app.hidePrivateModeInfo,
+  privateStyleIndex: state.app.privateStyleIndex,
+  avatar: state.home.avatar,
+  unreadMessages: state.messages.unreadMessages,
+});
+
+type MenuPanelProps = ReturnType<typeof mapStateToProps> & { dispatch: Dispatch };
+
+type Right = keyof ReturnType<typeof selectUsefullSettingsFromState> & `can${string}`;
+
+/** The entries between the messages and the log-out; one without a right is everybody's. */
+const entries: readonly { name: string; icon: IconName; label: MessageKey; href: string; right?: Right }[] = [
+  { name: "home", icon: "home", label: "menu.header", href: "/home" },
+  { name: "planning", icon: "calendar", label: "menu.buttonPlanning", href: "/planning" },
+  {
+    name: "contacts",
+    icon: "account_multiple",
+    label: "menu.buttonContact",
+    href: "/contacts",
+    right: "canViewContacts",
+  },
+  { name: "sites", icon: "map_marker", label: "menu.buttonSites", href: "/sites", right: "canViewSites" },
+  { name: "leads", icon: "account_card_details", label: "menu.buttonLeads", href: "/leads", right: "canHandleLeads" },
+  {
+    name: "colleague",
+    icon: "tooltip_account",
+    label: "menu.buttonColleague",
+    href: "/colleaguesMap",
+    right: "canContactCoWorkers",
+  },
+  { name: "hours", icon: "clock", label: "menu.buttonHours", href: "/hours", right: "canDeclareWorkingHours" },
+  { name: "scan", icon: "barcode", label: "menu.scanmenu", href: "/scans", right: "canScanCodes" },
+  {
+    name: "unavailabilities",
+    icon: "account_off",
+    label: "menu.buttonUnavailabilities",
+    href: "/unavailabilities",
+    right: "canAskUnavailabilities",
+  },
+  { name: "settings", icon: "settings_outline", label: "menu.buttonSettings", href: "/settings" },
+];
+
+/** Slides in over the screen; the application takes it away at the next click anywhere. */
+export class MenuPanel extends PureComponent<MenuPanelProps> {
+  private logOut = () => {
+    const { dispatch, privateStyleIndex } = this.props;
+    dispatch(appLogout());
+    dispatch(clearlog());
+    stopBgGeo();
+    const report = (index: number | null, color: string | null) => dispatch(setPrivateStyleIndex(index, color));
+    changeAppMainColor(null, privateStyleIndex, report, false, this);
+  };
+
+  override render() {
+    const { serverUrl, userName, avatarURL, avatar, privateLifeMode, hidePrivateModeInfo, ...props } = this.props;
+    return (
+      <nav id="panelMenuLeft" className="panel-layout">
+        <ul>
+          <MenuAvatar
+            id="panelLink-avatar"
+            href="/home"
+            // The server's name for a worker begins with a title.
+            label={userName.split(" ").slice(1, 3).join(" ")}
+            avatar={pictureAddress(serverUrl, avatarURL) || avatar?.[0]?.src}
+            privateLifeMode={privateLifeMode}
+          />
+          <MenuItem
+            id="panelLink-message"
+            href="/messageList"
+            label="message.title"
+            svgIcon="email"
+            svgIconProps={{ color: "#555454", count: props.unreadMessages.length }}
+            inverted
+            hide={!props.canHandleMessages}
+          />
+          {entries.map(({ name, icon, label, href, right }) => (
+            <MenuItem
+              key={name}
+              id={`panelLink-${name}`}
+              href={name === "colleague" && privateLifeMode && !hidePrivateModeInfo ? "/privateModeInfo" : href}
+              label={label}
+              svgIcon={icon}
+              hide={right && !props[right]}
+            />
+          ))}
+          <MenuItem
+            id="panelLink-logout"
+            href="/"
+            label="menu.buttonLogout"
+            svgIcon="logout"
+            iconStyle="menu-svg-icon-logout"
+            onClick={this.logOut}
+          />
+        </ul>
+      </nav>
+    );
+  }
+}
+
+export const ReduxMenuPanel = connect(mapStateToProps, (dispatch: Dispatch) => ({ dispatch }))(MenuPanel);

@@ -1,0 +1,21 @@
+import { pathsToSVGString } from "bv-components/svg-icon";
+import { account_circle } from "icons/bv-base";
+import type { ComponentProps, SyntheticEvent } from "react";
+
+const defaultPicture = `data:image/svg+xml,${encodeURIComponent(pathsToSVGString(account_circle, { style: "fill:#808080" }))}`;
+
+/** The server names a picture by a whole address, or by a path on itself. */
+export function pictureAddress(serverUrl: string | undefined, picture: string | undefined): string {
+  if (!picture || !serverUrl || picture.includes("http")) return picture ?? "";
+  return `${serverUrl.split("/").slice(0, 3).join("/")}/${picture.replace(/^\/+/, "")}`;
+}
+
+// A picture on the server cannot be had without a network.
+const showDefault = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) => {
+  currentTarget.src = defaultPicture;
+};
+
+/** A person's picture, or that of nobody in particular. */
+export function UserPicture({ src, ...others }: ComponentProps<"img">) {
+  return <img alt="" {...others} src={src || defaultPicture} onError={showDefault} />;
+}
