@@ -18,6 +18,8 @@ export const requestHeader = { "Content-Type": "application/json" };
 export interface PostOptions {
   /** How often a transfer that fails is tried in all. */
   tries?: number;
+  /** Asked before a failed transfer is tried again: something newer may have taken its place. */
+  isWanted?(): boolean;
   /** Milliseconds until the reply must have begun. */
   timeout?: number;
   /** A status outside 200 to 299 is a failure, whatever the body says. */
@@ -25,13 +27,19 @@ export interface PostOptions {
 }
 
 /** Repeats a failed transfer, waiting a little longer each time. */
-export async function fetchRetry(address: string, request: RequestInit, tries: number): Promise<Response> {
+export async function fetchRetry(
+  address: string,
+  request: RequestInit,
+  tries: number,
+  isWanted = () => true,
+): Promise<Response> {
   for (let attempt = 1; ; attempt++) {
     try {
       return await fetch(address, request);
     } catch (failure) {
       if (attempt >= tries) throw failure;
       await new Promise((resolve) => setTimeout(resolve, 200 * attempt));
+      if (!isWanted()) throw failure;
     }
   }
 }
@@ -43,7 +51,7 @@ export async function post<Body>(
   serverUrl: string,
   operation: string,
   body: object,
-  { tries = 1, timeout, successStatusOnly }: PostOptions = {},
+  { tries = 1, isWanted, timeout, successStatusOnly }: PostOptions = {},
 ): Promise<Reply<Body>> {
   const abort = timeout ? new AbortController() : undefined;
   const timer = timeout ? setTimeout(() => abort?.abort(), timeout) : undefined;
@@ -51,7 +59,7 @@ export async function post<Body>(
   try {
     const address = `${serverUrl}rest/vlmobile/json/${operation}.json`;
     const request = { method: "POST", headers: requestHeader, body: JSON.stringify(body), signal: abort?.signal };
-    const response = await fetchRetry(address, request, tries);
+    const response = await fetchRetry(address, request, tries, isWanted);
     clearTimeout(timer);
     status = response.status;
     if (successStatusOnly && !response.ok) return { ok: false, status, failure: response.statusText || `${status}` };

@@ -280,6 +280,18 @@ test("an older document never follows a newer one, and one queued meanwhile is s
   expect(store.getState().events.pausedEvent).toEqual([]);
 });
 
+test("an older document that failed is not tried again after a newer one", async () => {
+  store.dispatch(savePausedEvent(document("A", "STARTED")));
+  replies.updateEvent = [cut];
+  const resent = store.dispatch(resendPausedEvents());
+  await vi.advanceTimersByTimeAsync(5000);
+  store.dispatch(updateEvent(session, document("A", "FINISHED")));
+  await vi.runAllTimersAsync();
+  await resent;
+  expect(statuses()).toEqual(["A STARTED", "A FINISHED"]);
+  expect(store.getState().events.pausedEvent).toEqual([]);
+});
+
 test("a network that comes back twice does not send a document twice at a time", async () => {
   store.dispatch(savePausedEvent(document("A", "STARTED")));
   let fail = (_: Error) => {};

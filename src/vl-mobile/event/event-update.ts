@@ -19,8 +19,8 @@ import { carriedBy } from "./unsent-changes";
 /** A screen that shows an appointment has it as its property `event`. */
 type EventScreen = (CallingScreen & { readonly props?: object }) | null | undefined;
 
-/** The appointments that are being sent. */
-const underWay = new Set<Pick<EventRecord, "id">>();
+/** The latest document on its way to the server, by appointment. */
+const underWay = new Map<string, EventRecord>();
 
 /** What the calling screen shows of an answer; `busy` is its field for a request under way. */
 function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess") {
@@ -39,7 +39,9 @@ export const updateEvent =
       dispatch(getLogUpdateEvent(detail));
     };
 
-    underWay.add(document);
+    // An older document that is tried again after a newer one would take the server back to the old state.
+    const isLatest = () => underWay.get(document.id) === document;
+    underWay.set(document.id, document);
     const answer = await dispatch(
       ask({
         name: "updateEvent",
@@ -47,12 +49,14 @@ export const updateEvent =
         sessionId,
         fields: { event: document },
         tries: 10,
+        isWanted: isLatest,
         successStatusOnly: true,
         lines: { refused: "[Velmora Mobile] [error] Connection to updateEvents failed!" },
         onLost: fail,
       }),
     );
-    underWay.delete(document);
+    const isReplaced = !isLatest();
+    if (!isReplaced) underWay.delete(document.id);
 
     if (answer.ok) {
       dispatch(reportSent(carriedBy(document, getState())));
@@ -66,6 +70,8 @@ export const updateEvent =
       return false;
     }
     fail(answer.detail);
+    // The newer document tells the screen what became of the change.
+    if (answer.reason === "transfer" && isReplaced) return false;
     if (answer.reason === "transfer") closePopup(component, "loader");
     const isInvalid = answer.reason === "refused" && answer.code === 100;
     tellLater(
@@ -114,10 +120,7 @@ export const resendPausedEvents =
     dispatch(errorOfflineEvent(false));
     return resend<string>({
       entries: () => getState().events.pausedEvent,
-      isHeldBack: (document) => {
-        const { id } = JSON.parse(document);
-        return [...underWay].some((sent) => sent.id === id);
-      },
+      isHeldBack: (document) => underWay.has(JSON.parse(document).id),
       send: (document) => dispatch(updateEvent(getState().login, document, component)),
       remove: (document) => dispatch(initPausedEvent(document)),
       onUnanswered: () => dispatch(errorOfflineEvent(true)),
