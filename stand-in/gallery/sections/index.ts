@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import { Buttons } from "./buttons";
+import { Choices } from "./choices";
 import { Dialogs } from "./dialogs";
 import { Dropdowns } from "./dropdowns";
 import { Fields } from "./fields";
@@ -17,6 +18,7 @@ import { Tiles } from "./tiles";
 /** One entry for each family of widgets; the page shows it at "?section=<name>". */
 export const sections: Record<string, ComponentType> = {
   buttons: Buttons,
+  choices: Choices,
   dialogs: Dialogs,
   dropdowns: Dropdowns,
   fields: Fields,
