@@ -27,7 +27,8 @@ export function singleScript(): Plugin {
       const modules: string[] = [];
       for (const [file, output] of Object.entries(bundle)) {
         if (output.type !== "chunk") continue;
-        modules.push(output.code.trim());
+        // A module's helpers stand before its definition, under short names that other modules use as well.
+        modules.push(`(function(){${output.code.trim()}\n})();`);
         delete bundle[file];
       }
       const loader = await build({
