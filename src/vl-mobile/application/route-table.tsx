@@ -1,8 +1,10 @@
 import type { ComponentType } from "react";
 import type { CallingScreen } from "requests/calling-screen";
 import type { RouteParams } from "router/location";
-import { Button, Page } from "../components/base-components";
+import { Page } from "../components/base-components";
+import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
 import { ReduxLoginView } from "../login/login-view";
+import { ReduxPlanningView } from "../planning/planning-view";
 
 /** What the application hands to its screens; each declares those that it takes. */
 export interface ScreenProps {
@@ -38,12 +40,7 @@ export interface RouteEntry {
 export const routes: readonly RouteEntry[] = [
   { path: "/", Component: ReduxLoginView },
   { path: "/home", Component: () => <Page id="homePage">Home</Page> },
-  {
-    path: "/locationInfo",
-    Component: () => (
-      <Page>
-        <Button href="/home">Next</Button>
-      </Page>
-    ),
-  },
+  { path: "/planning", Component: ReduxPlanningView },
+  { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
+  { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
 ];

@@ -1,3 +1,5 @@
+import type { RootState } from "../application/state";
+import { steady } from "../application/steady";
 import type { SettingsState } from "./settings-types";
 
 /** Whether this worker does not want to be located; each worker of a phone has a choice of their own. */
@@ -10,3 +12,12 @@ export const searchLimits = (settings: SettingsState) => ({
   maxTime: settings.maxTime || settings.searchAroundMaxTravelTimeMinutes || 180,
   maxDis: settings.maxDis || settings.searchAroundMaxTravelDistanceKilometers || 300,
 });
+
+/** The settings for the screens, without what the phone reports all day long. */
+export const screenSettings = steady(({ settings }: RootState) => {
+  const { getlog, position, batteryLevel, bvLocationResponse, bvLocationPosStored, bvLocationPosError, ...lasting } =
+    settings;
+  return lasting;
+});
+
+export type ScreenSettings = ReturnType<typeof screenSettings>;

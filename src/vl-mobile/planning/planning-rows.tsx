@@ -1,0 +1,48 @@
+import { Message } from "bv-react-utils/intl";
+import { PureComponent } from "react";
+import { ListView } from "../components/base-components";
+import { EventItem } from "../components/list-components";
+import { recordKey } from "../event/event-records";
+import type { EventRecord, EventsState } from "../event/event-types";
+import type { ScreenSettings } from "../settings/settings-values";
+import { startOrder } from "./planning-day";
+
+interface PlanningRowsProps {
+  records: readonly EventRecord[];
+  /** On any day. */
+  hasAnEventStarted: boolean;
+  settings: ScreenSettings;
+  eventParcels: EventsState["eventParcels"];
+}
+
+/** The entries of a day, each a link to its own screen. */
+export class PlanningRows extends PureComponent<PlanningRowsProps> {
+  private isHidden({ type }: EventRecord) {
+    const { displayRests, displayBreaks } = this.props.settings;
+    return (type === "REST" && displayRests === false) || (type === "BREAK" && displayBreaks === false);
+  }
+
+  override render() {
+    const { records, hasAnEventStarted, settings, eventParcels } = this.props;
+    if (!records.length) return <Message id="appli.msgNotask" as="p" className="planning-empty" />;
+    const mayStart = startOrder(records, hasAnEventStarted, settings.chronologicalMissions);
+    return (
+      <ListView>
+        {records.map(
+          (record, place) =>
+            !this.isHidden(record) && (
+              <EventItem
+                key={recordKey(record)}
+                event={record}
+                eventParcels={eventParcels}
+                settings={settings}
+                canBeOpenned={mayStart[place]}
+                previousPath="/planning"
+                clickable
+              />
+            ),
+        )}
+      </ListView>
+    );
+  }
+}

@@ -1,0 +1,269 @@
+import { Message } from "bv-react-utils/intl";
+import type { IconName } from "icons/bv-base";
+import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
+import { connect } from "react-redux";
+import type { PopupHandle, ReportFields } from "requests/calling-screen";
+import { appWSSession } from "../application/application-actions";
+import type { ScreenProps } from "../application/route-table";
+import type { Dispatch, RootState } from "../application/state";
+import { steady } from "../application/steady";
+import { Content, createOption, Header, IconButton, IconButtonMenu, Notif, Page } from "../components/base-components";
+import { MenuButton } from "../components/menu-components";
+import { Navbar, NavbarItem, RefreshDate } from "../components/navbar-components";
+import {
+  ConfirmPopup,
+  MenuPopup,
+  PopupLoader,
+  PopupRefreshLoader,
+  returnBtnParameters,
+} from "../components/popup-components";
+import { fetchEventHandling } from "../event/event-actions";
+import { defineLastDateTimeRefresh } from "../event/event-dates";
+import { screenSettings } from "../settings/settings-values";
+import { updatePlanning } from "./planning-actions";
+import { countMissions, fixedMissions, placeOfDay, planningDays, recordsOfDay } from "./planning-day";
+import { PlanningRows } from "./planning-rows";
+import { refreshPlanning } from "./refresh";
+import { dayOption, SelectDate } from "./select-date";
+
+export { SelectDate };
+
+/** Milliseconds after which the age of the planning is told anew. */
+const clockPace = 100_000;
+
+/** What the worker may answer to all appointments of a day. */
+const answers = {
+  accept: {
+    accepts: true,
+    title: "planning.titleAcceptAll",
+    one: "planning.strAcceptAll.single",
+    several: "planning.strAcceptAll.begin",
+    done: "task.labelPopupToDo",
+  },
+  refuse: {
+    accepts: false,
+    title: "planning.titleRefuseAll",
+    one: "planning.strRefuseAll.single",
+    several: "planning.strRefuseAll.begin",
+    done: "task.labelPopupRejected",
+  },
+} as const;
+
+type Answer = keyof typeof answers;
+
+const dayRecords = steady(({ events, planning }: RootState) => recordsOfDay(events, planning.day));
+
+export const getCurrentDateEventsListFromState = (state: RootState) => ({
+  list: dayRecords(state),
+  hasAnEventStarted: state.events.idList.some((key) => state.events.byId[key].status === "STARTED"),
+});
+
+export const getDaysListFromState = ({ settings }: RootState) => planningDays(settings).map(dayOption);
+
+const mapSelectStateToProps = ({ planning }: RootState) => ({ selectedDate: planning.day });
+
+export const ReduxSelectDate = connect(mapSelectStateToProps, {})(SelectDate);
+
+const mapStateToProps = (state: RootState) => ({
+  ...getCurrentDateEventsListFromState(state),
+  ...mapSelectStateToProps(state),
+  settings: screenSettings(state),
+  lastPlanningRefresh: state.events.lastRefresh,
+  eventParcels: state.events.eventParcels,
+  isSessionNotFound: state.app.isSessionNotFound,
+});
+
+interface PlanningViewProps extends ReturnType<typeof mapStateToProps>, Pick<ScreenProps, "onClickMenu"> {
+  dispatch: Dispatch;
+}
+
+interface PlanningViewState extends ReportFields {
+  /** The last that the worker chose. */
+  answer?: Answer;
+  now: Date | string;
+  iconButton: HTMLElement | null;
+}
+
+export default class PlanningView extends PureComponent<PlanningViewProps, PlanningViewState> {
+  override state: PlanningViewState = { now: this.now(), iconButton: null };
+  declare menu?: PopupHandle | null;
+  declare confirm?: PopupHandle | null;
+  declare refreshLoader?: PopupHandle | null;
+  private clock?: ReturnType<typeof setInterval>;
+  /** Keeps the loader of an answer out of the request's reach: it stays until the outcome is told. */
+  private readonly answerLoader = {};
+
+  override componentDidMount() {
+    window.scrollTo(0, 0);
+    this.clock = setInterval(() => this.setState({ now: this.now() }), clockPace);
+  }
+
+  override componentWillUnmount() {
+    clearInterval(this.clock);
+  }
+
+  private now() {
+    const { demoMode, demoDate } = this.props.settings;
+    return demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
+  }
+
+  private showDay(day: number) {
+    this.props.dispatch(updatePlanning(day));
+  }
+
+  private readonly updateDay = (event: ChangeEvent<HTMLSelectElement>) => this.showDay(Number(event.target.value));
+
+  private readonly refresh = (event?: MouseEvent) => {
+    event?.preventDefault();
+    this.props.dispatch(refreshPlanning(this));
+  };
+
+  private readonly openMenu = (event: MouseEvent<HTMLElement>) => {
+    event.preventDefault();
+    this.setState({ iconButton: event.currentTarget }, () => this.menu?.open());
+  };
+
+  private acceptOrRefuseAll(answer: Answer) {
+    this.menu?.close();
+    this.setState({ answer }, () => this.confirm?.open());
+  }
+
+  private send(answer: Answer) {
+    const { dispatch, list, settings } = this.props;
+    this.confirm?.close();
+    const ids = fixedMissions(list).map(({ id }) => id);
+    dispatch(fetchEventHandling(settings.serverUrl, settings.sessionId ?? "", ids, answers[answer].accepts, this));
+  }
+
+  private getMenuOptions() {
+    const { list, settings } = this.props;
+    if (!fixedMissions(list).length) return [];
+    const rights = { accept: settings.canAcceptAllDayMissions, refuse: settings.canRejectAllDayMissions };
+    return (["accept", "refuse"] as const)
+      .filter((answer) => rights[answer])
+      .map((answer) => createOption(answers[answer].title, () => this.acceptOrRefuseAll(answer)));
+  }
+
+  private renderMenu() {
+    const menuOptions = this.getMenuOptions();
+    if (!menuOptions.length) return null;
+    return (
+      <>
+        <IconButtonMenu svgIcon="dots_vertical" svgIconProps={{ color: "#FFFFFF", size: 36 }} onClick={this.openMenu} />
+        <MenuPopup
+          component={this}
+          menuOptions={menuOptions}
+          alignObject={this.state.iconButton}
+          customPosition="menu-popup"
+        />
+      </>
+    );
+  }
+
+  private renderQuestion() {
+    const { answer } = this.state;
+    if (!answer) return null;
+    const { title, one, several } = answers[answer];
+    const count = fixedMissions(this.props.list).length;
+    return (
+      <ConfirmPopup
+        component={this}
+        titleString={title}
+        buttonsArray={[
+          returnBtnParameters("exit.textButtonNo", false, () => this.confirm?.close()),
+          returnBtnParameters("exit.textButtonYes", true, () => this.send(answer)),
+        ]}
+      >
+        {count > 1 ? (
+          <>
+            <Message id={several} /> {count} <Message id="planning.strAcceptRefuseAll.end" />
+          </>
+        ) : (
+          <Message id={one} />
+        )}
+      </ConfirmPopup>
+    );
+  }
+
+  private renderNotice() {
+    const { errorNotif, successNotif, answer } = this.state;
+    if (errorNotif)
+      return <Notif type="ERROR" text="task.sendFailed" onClose={() => this.setState({ errorNotif: false })} />;
+    if (successNotif && answer)
+      return (
+        <Notif
+          type="SUCCESS"
+          text={answers[answer].done}
+          onClose={() => this.setState({ successNotif: false }, this.refresh)}
+        />
+      );
+    if (!this.props.isSessionNotFound) return null;
+    const close = () => this.props.dispatch(appWSSession(false));
+    return <Notif type="ERROR" text="error.sessionNotFound" timer={3} icon="alert" onClose={close} />;
+  }
+
+  private renderArrow(id: string, svgIcon: IconName, day: number | undefined) {
+    const show = (event: MouseEvent) => {
+      event.preventDefault();
+      if (day !== undefined) this.showDay(day);
+    };
+    return (
+      <NavbarItem width="16%">
+        {day !== undefined && <IconButton id={id} svgIcon={svgIcon} svgIconProps={{ size: 36 }} onClick={show} />}
+      </NavbarItem>
+    );
+  }
+
+  private renderDays() {
+    const { settings, selectedDate } = this.props;
+    const days = planningDays(settings);
+    const place = placeOfDay(days, selectedDate);
+    return (
+      <Navbar className="planning-days">
+        {this.renderArrow("previous-button", "chevron_left", days[place - 1])}
+        <NavbarItem width="68%">
+          <ReduxSelectDate id="select-date" options={days.map(dayOption)} onChange={this.updateDay} />
+        </NavbarItem>
+        {this.renderArrow("next-button", "chevron_right", days[place + 1])}
+      </Navbar>
+    );
+  }
+
+  override render() {
+    const { list, hasAnEventStarted, settings, eventParcels, lastPlanningRefresh, onClickMenu } = this.props;
+    const { updateProcess = false, now } = this.state;
+    return (
+      <Page id="planningPage">
+        <Header>
+          <MenuButton onClick={onClickMenu} />
+          <h1 className="header-title">
+            <Message id="menu.buttonPlanning" />
+          </h1>
+          <IconButton svgIcon="refresh" svgIconProps={{ color: "#FFFFFF", size: 36 }} onClick={this.refresh} />
+          {this.renderMenu()}
+        </Header>
+        {this.renderQuestion()}
+        <PopupRefreshLoader component={this} />
+        <PopupLoader component={this.answerLoader} idTextLoader="loader.upload" isOpen={updateProcess} />
+        {this.renderNotice()}
+        {this.renderDays()}
+        <Content>
+          <div className="planning-summary">
+            <span id="total-daily-events">
+              {countMissions(list)} <Message id="appli.apptMission" />
+            </span>
+            <RefreshDate dateLastUpdate={lastPlanningRefresh} dateCurrent={now} timeFormat={settings.timeFormat} />
+          </div>
+          <PlanningRows
+            records={list}
+            hasAnEventStarted={hasAnEventStarted}
+            settings={settings}
+            eventParcels={eventParcels}
+          />
+        </Content>
+      </Page>
+    );
+  }
+}
+
+export const ReduxPlanningView = connect(mapStateToProps, (dispatch: Dispatch) => ({ dispatch }))(PlanningView);
