@@ -117,6 +117,20 @@ export const setGeolocation =
     );
   };
 
+/** Starts the reports where the server asks for them, the phone can make them and the worker is not in private life. */
+export const trackWorker =
+  (
+    url: string,
+    config: ServerConfiguration,
+    session: { workerId: string; deviceId: string; sessionId: string },
+  ): Thunk =>
+  (dispatch, getState) => {
+    if (!config.trackingEnabled || !phoneBridge()?.backgroundPosition) return;
+    if (isPrivateLife(getState().settings, session.workerId)) return;
+    dispatch(setGeolocation(url, config, session));
+    dispatch(getTrackingDuration(Date.now()));
+  };
+
 interface Credentials {
   serverUrl: string;
   userLogin: string;
@@ -136,7 +150,7 @@ const installSession =
     apply: ApplicationValues,
     isLocationInfoShown: boolean,
   ): Thunk =>
-  (dispatch, getState) => {
+  (dispatch) => {
     const { workerId, userName, avatarURL, sessionId, deviceId } = reply;
     if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
     const config = getConfig(reply.wsconfig);
@@ -158,11 +172,7 @@ const installSession =
     );
     dispatch(initSettings(config, { detailSetFields: reply.detailSetFields ?? [] }, apply));
     dispatch(initPlanning(getConfigTime(config.demoDate)));
-    const canTrack = config.trackingEnabled && phoneBridge()?.backgroundPosition && isLocationInfoShown;
-    if (canTrack && !isPrivateLife(getState().settings, workerId)) {
-      dispatch(setGeolocation(serverUrl, config, reply));
-      dispatch(getTrackingDuration(Date.now()));
-    }
+    if (isLocationInfoShown) dispatch(trackWorker(serverUrl, config, reply));
   };
 
 const openSession =

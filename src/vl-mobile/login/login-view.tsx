@@ -9,6 +9,7 @@ import { setPrivateStyleIndex } from "../application/application-actions";
 import type { Dispatch, RootState } from "../application/state";
 import { Button, Content, changeAppMainColor, Header, Page, privateModeColor } from "../components/base-components";
 import { PopupAlert, PopupLoader } from "../components/popup-components";
+import { ReduxSplashScreenAlert } from "../components/splash-component";
 import { getEventsLogout } from "../event/event-actions";
 import { isPrivateLife } from "../settings/settings-values";
 import { canResume, logIn, resume } from "./log-in";
@@ -120,7 +121,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
     this.popup?.open();
   }
 
-  private moveOn() {
+  private moveOn = () => {
     const { dispatch, settings, session, privateStyleIndex, isLocationInfoShown } = this.props;
     this.hasMovedOn = true;
     changeAppMainColor(
@@ -131,7 +132,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
       this,
     );
     navigate(isLocationInfoShown ? "/home" : "/locationInfo", { replace: true });
-  }
+  };
 
   private closePopup = () => {
     const { dispatch, session } = this.props;
@@ -181,6 +182,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
           <SVGIcon raw name="home" size={56} className="login-icon" />
           <PopupLoader component={this} idTextLoader={isLogged && !isFetching ? "loader.download" : "loader.login"} />
           <PopupAlert component={this} idText={this.state.failure} onClose={this.closePopup} />
+          {this.state.showSplashAlert && <ReduxSplashScreenAlert onMoveOn={this.moveOn} />}
           <ReduxLoginForm paramName={paramName} paramServer={paramServer} />
           <Button id="login-btnConnectionSso" className="login-navbar-btn" onClick={this.signOn}>
             <Message id="login.buttonLoginSso" />
