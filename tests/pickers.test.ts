@@ -15,7 +15,9 @@ const dialIsGone = () => worker.page.locator(".mtp-wrapper").waitFor({ state: "d
 
 /** Taps the dial in the direction of a minute, at a distance from its centre. */
 async function tapDial(minute: number, distance: number) {
-  const dial = (await worker.page.locator(".mtp-clock").boundingBox())!;
+  const box = () => worker.page.locator(".mtp-clock").boundingBox();
+  await expect.poll(async () => (await box())?.height).toBe(275);
+  const dial = (await box())!;
   const angle = (minute / 60) * 2 * Math.PI;
   await worker.page.touchscreen.tap(
     dial.x + dial.width / 2 + distance * Math.sin(angle),

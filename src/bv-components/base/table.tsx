@@ -288,7 +288,7 @@ export class BaseTable extends PureComponent<BaseTableProps> {
     return [
       <tr key={`${id}-stripe`} />,
       <tr key={`${id}-expansion`}>
-        <td colSpan={this.columns.length} style={{ paddingTop: 0, paddingBottom: 0, border: "none" }}>
+        <td colSpan={this.shift + this.columns.length} style={{ paddingTop: 0, paddingBottom: 0, border: "none" }}>
           <ReactSizeTransitionGroup>
             {row.isExpanded ? <div className="expandedRowContent">{row.expandedContent}</div> : null}
           </ReactSizeTransitionGroup>
