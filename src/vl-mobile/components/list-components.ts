@@ -1,2 +1,3 @@
+export * from "./contact-item";
 export * from "./event-item";
 export { showCreateDurationLabel } from "./event-times";

@@ -7,8 +7,9 @@ import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-
 import type { StringTable } from "../application/state";
 import type { PhotoRecord } from "../event/event-types";
 import { ActionButtonsGroup, Button, Content, Header, IconButton, Page } from "./base-components";
+import { mobileOnly } from "./mobile-only-alert";
 import { DeleteConfirmation, SendNotice, Thumbnail } from "./photo-selection";
-import { mobileOnlyText, photoLimit, StoreContext, type TakingState, takePhoto } from "./photo-taking";
+import { photoLimit, StoreContext, type TakingState, takePhoto } from "./photo-taking";
 import { PhotoViewer } from "./photo-viewer";
 import { PopupAlert, PopupLoader } from "./popup-components";
 
@@ -348,8 +349,8 @@ export class Photo extends PureComponent<PhotoProps, TakingState> {
       <div className="photo-block">
         <PopupAlert
           component={this}
-          idTitle={isFull ? "appli.alert" : "appli.warning"}
-          idText={isFull ? "error.photoLimitExceed" : mobileOnlyText}
+          idTitle={isFull ? "appli.alert" : mobileOnly.title}
+          idText={isFull ? "error.photoLimitExceed" : mobileOnly.text}
         />
         {this.definePhotoOptions()}
         {photosTaken.length > 0 && !this.state.isTakingPhoto && (

@@ -1,4 +1,5 @@
 import { I18n } from "bv-react-utils/intl";
+import clsx from "clsx";
 import type { MouseEvent, ReactNode } from "react";
 import { useDispatch } from "react-redux";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
@@ -7,18 +8,18 @@ import type { PhotoRecord } from "../event/event-types";
 import { Notif } from "./base-components";
 import { ConfirmPopup, returnBtnParameters } from "./popup-components";
 
-/** A square picture that fills its place. */
-export function Thumbnail({
-  photo,
-  onClick,
-  children,
-}: {
+interface ThumbnailProps {
   photo: PhotoRecord;
+  isFramed?: boolean;
   onClick: (event: MouseEvent) => void;
+  /** A mark on the picture. */
   children?: ReactNode;
-}) {
+}
+
+/** A square picture that fills its place. */
+export function Thumbnail({ photo, isFramed, onClick, children }: ThumbnailProps) {
   return (
-    <button type="button" className="photo-thumbnail" onClick={onClick}>
+    <button type="button" className={clsx("photo-thumbnail", isFramed && "framed")} onClick={onClick}>
       <img src={photo.src} alt={photo.title ?? ""} />
       {children}
     </button>

@@ -5,11 +5,10 @@ import type { PopupHandle } from "requests/calling-screen";
 import type { Dispatch } from "../application/state";
 import type { PhotoRecord } from "../event/event-types";
 import { log } from "../settings/settings-actions";
+import { mobileOnly } from "./mobile-only-alert";
 
 /** The greatest number of photos of one entity. */
 export const photoLimit = 25;
-
-export const mobileOnlyText = ["appli.mobileOnly.text1", "appli.mobileOnly.text2"];
 
 type PhotoSource = "camera" | "gallery";
 
@@ -50,7 +49,7 @@ export function takePhoto(
   }
   const alert = hasCamera
     ? { alertHeader: "appli.alert", alertText: "error.photoLimitExceed" }
-    : { alertHeader: "appli.warning", alertText: mobileOnlyText };
+    : { alertHeader: mobileOnly.title, alertText: mobileOnly.text };
   component.setState(alert, () => component.popup?.open());
 }
 

@@ -1,5 +1,6 @@
-import type { CallingScreen } from "requests/calling-screen";
+import { type CallingScreen, tell } from "requests/calling-screen";
 import { type PhotoKind, type QueuedPhoto, type SessionSettings, uploadQueue } from "requests/photo-queue";
+import type { Thunk } from "../application/state";
 import type { EventRecord, PhotoRecord } from "../event/event-types";
 import type { Customer, QueuedSitePhoto, SiteSort } from "./site-types";
 
@@ -55,3 +56,17 @@ const sitePhotos: PhotoKind = {
 /** Sends the site photos that wait in the queue. */
 export const uploadSitePhotos = (settings: SessionSettings, component?: CallingScreen | null) =>
   uploadQueue(sitePhotos, settings, component);
+
+/** Queues photos of a customer's site and sends all that waits. */
+export function fetchSendSitePhotos(
+  settings: SessionSettings,
+  customerId: string,
+  photos: readonly PhotoRecord[],
+  component?: CallingScreen | null,
+): Thunk {
+  tell(component, { sendingPhoto: true });
+  return (dispatch) => {
+    for (const { src } of photos) dispatch(savePausedSitePhoto({ id: customerId, path: src }));
+    dispatch(uploadSitePhotos(settings, component));
+  };
+}

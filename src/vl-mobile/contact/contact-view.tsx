@@ -1,0 +1,243 @@
+import { Message } from "bv-react-utils/intl";
+import { type MouseEvent, PureComponent } from "react";
+import { connect } from "react-redux";
+import type { PopupHandle } from "requests/calling-screen";
+import type { RootState } from "../application/state";
+import { steady } from "../application/steady";
+import {
+  BackButton,
+  Content,
+  createOption,
+  FieldDetailsBlock,
+  FieldDetailsInfo,
+  filterList,
+  Header,
+  IconButton,
+  IconButtonMenu,
+  ListView,
+  Page,
+  SearchListBar,
+  sortList,
+} from "../components/base-components";
+import { ContactItem } from "../components/contact-item";
+import { MenuButton } from "../components/menu-components";
+import { MobileOnlyAlert } from "../components/mobile-only-alert";
+import { MenuPopupSort } from "../components/popup-components";
+import { callContact, type Launcher, MTContact, mailToContact, smsContact } from "./contact-links";
+import type { Contact } from "./contact-reducers";
+import { fullName } from "./contact-widgets";
+
+export { mailToContact } from "./contact-links";
+export { ContactBlock, ContactButton } from "./contact-widgets";
+
+/** The field that each choice of the sort menu sorts by. */
+const sortFields = {
+  "appli.textSortbyName": "lastName",
+  "appli.textSortbyFistname": "firstName",
+  "appli.textSortbyCustomer": "customerName",
+} as const;
+
+type SortType = keyof typeof sortFields;
+
+const sortTypes = Object.keys(sortFields) as SortType[];
+
+const sorted = (contacts: readonly Contact[], sortType: SortType) =>
+  sortList([...contacts], sortFields[sortType], "ascending");
+
+interface ListProps {
+  contacts: readonly Contact[];
+  /** Opens and closes the side menu. */
+  onClickMenu(event: { preventDefault(): void }): void;
+}
+
+interface ListState {
+  /** As the store has them. */
+  contacts?: readonly Contact[];
+  /** In the chosen order. Where two are equal there, the order chosen before holds. */
+  list: readonly Contact[];
+  sortType: SortType;
+  iconButton: Element | null;
+  openSearchBar: boolean;
+  searchText: string;
+}
+
+const white = { color: "#FFFFFF", size: 36 };
+
+export class ContactsListView extends PureComponent<ListProps, ListState> {
+  static defaultProps = { contacts: [] };
+  declare menu?: PopupHandle | null;
+  override state: ListState = {
+    list: [],
+    sortType: "appli.textSortbyName",
+    iconButton: null,
+    openSearchBar: false,
+    searchText: "",
+  };
+
+  static getDerivedStateFromProps({ contacts }: ListProps, state: ListState) {
+    return contacts === state.contacts ? null : { contacts, list: sorted(contacts, state.sortType) };
+  }
+
+  private readonly handleClick = (event: MouseEvent) => {
+    event.preventDefault();
+    this.setState({ iconButton: event.currentTarget }, () => this.menu?.open());
+  };
+
+  private sortBy(sortType: SortType) {
+    this.setState(({ list }) => ({ sortType, list: sorted(list, sortType) }));
+    this.menu?.close();
+  }
+
+  private readonly openSearchComponent = (event: MouseEvent) => {
+    event.preventDefault();
+    this.setState({ openSearchBar: true });
+  };
+
+  private readonly closeSearchComponent = () => this.setState({ openSearchBar: false, searchText: "" });
+
+  private renderHeader() {
+    if (this.state.openSearchBar)
+      return (
+        <SearchListBar
+          placeholder="contact.searchPlaceholder"
+          onSearch={(searchText) => this.setState({ searchText })}
+          onBack={this.closeSearchComponent}
+        />
+      );
+    return (
+      <Header>
+        <MenuButton onClick={this.props.onClickMenu} />
+        <h1 className="header-title">
+          <Message id="menu.buttonContact" />
+        </h1>
+        <IconButtonMenu svgIcon="sort_alphabetical" svgIconProps={white} onClick={this.handleClick} />
+        <IconButton svgIcon="magnify" svgIconProps={white} onClick={this.openSearchComponent} />
+      </Header>
+    );
+  }
+
+  override render() {
+    const { list, sortType, iconButton, openSearchBar, searchText } = this.state;
+    const named = list.map((contact) => ({ ...contact, contactName: fullName(contact) }));
+    const shown = openSearchBar ? filterList(named, "contactName", searchText) : named;
+    return (
+      <Page>
+        {this.renderHeader()}
+        <Content>
+          {list.length === 0 && <Message as="p" id="appli.msgNocontact" className="empty-list" />}
+          {shown.length > 0 && (
+            <ListView>
+              {shown.map((contact, place) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: one appointment may stand in the planning twice
+                <ContactItem key={`${contact.eventId} ${place}`} contact={contact} filterText={searchText} />
+              ))}
+            </ListView>
+          )}
+          {searchText && shown.length === 0 && <Message as="p" id="appli.noResultsFound" className="empty-list" />}
+        </Content>
+        <MenuPopupSort
+          component={this}
+          alignObject={iconButton}
+          sortType={sortType}
+          menuOptions={sortTypes.map((type) => createOption(type, () => this.sortBy(type)))}
+        />
+      </Page>
+    );
+  }
+}
+
+interface ReachProps {
+  label: string;
+  /** The number or address; a contact without one has no buttons. */
+  target?: string;
+  buttons: readonly (readonly [icon: string, launcher: Launcher])[];
+  owner: { popup?: PopupHandle | null };
+}
+
+/** A number or an address with the buttons that use it. */
+function Reach({ label, target, buttons, owner }: ReachProps) {
+  return (
+    <FieldDetailsBlock title={label} hasBorder>
+      {typeof target === "string" ? (
+        <div className="contact-reach">
+          <span>{target}</span>
+          {buttons.map(([icon, launcher]) => (
+            <IconButton key={icon} icon={icon} onClick={(event) => launcher(event, target, owner.popup)} />
+          ))}
+        </div>
+      ) : (
+        <Message as="em" id="appli.msgNocontact" />
+      )}
+    </FieldDetailsBlock>
+  );
+}
+
+export class ContactDetailsView extends PureComponent<{ contact?: Partial<Contact> }> {
+  declare popup?: PopupHandle | null;
+
+  override render() {
+    const { contact = {} } = this.props;
+    const { customerName, location = {}, phone, email } = contact;
+    const { number, address, postCode, city, country, addressInfo } = location;
+    return (
+      <Page>
+        <Header>
+          <BackButton />
+          <h1 className="header-title">
+            <Message id="contact.detailsHeader" />
+          </h1>
+        </Header>
+        <Content>
+          <h2 className="title-page-detail-page">{fullName(contact)}</h2>
+          <FieldDetailsBlock title="task.labelInfos" hasBorder>
+            <strong>{customerName}</strong>
+            <div>
+              {number} {address}
+            </div>
+            <div>
+              {postCode} {city}
+            </div>
+            <div>{country}</div>
+            <FieldDetailsInfo label="task.labelComplementAddress" value={addressInfo} className="vlm-masked-field" />
+          </FieldDetailsBlock>
+          <Reach
+            label="contact.labelPhone"
+            target={phone}
+            buttons={[
+              ["call-black", callContact],
+              ["sms-black", smsContact],
+            ]}
+            owner={this}
+          />
+          <Reach
+            label="contact.labelMail"
+            target={email}
+            buttons={[
+              ["videocam-black", MTContact],
+              ["email-black", mailToContact],
+            ]}
+            owner={this}
+          />
+        </Content>
+        <MobileOnlyAlert component={this} />
+      </Page>
+    );
+  }
+}
+
+/** In the order of the planning. */
+export const selectContactsListFromState = ({ contacts: { byEvent, eventIdList } }: RootState) =>
+  eventIdList.map((id) => byEvent[id]);
+
+export const selectContactFromReduxState = ({ contacts }: RootState, eventId: string): Contact | undefined =>
+  Object.hasOwn(contacts.byEvent, eventId) ? contacts.byEvent[eventId] : undefined;
+
+const steadyList = steady(selectContactsListFromState);
+
+export const ReduxContactsListView = connect((state: RootState) => ({ contacts: steadyList(state) }))(ContactsListView);
+
+export const ReduxContactDetailsView = connect((state: RootState, { eventId }: { eventId: string }) => ({
+  contact: selectContactFromReduxState(state, eventId),
+}))(ContactDetailsView);
+
+export default ContactsListView;
