@@ -1,0 +1,340 @@
+import { createRef, PureComponent, type ReactNode } from "react";
+import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
+import { navigate } from "router/history";
+import type { AnyAction } from "../../application/state";
+import { PhotoManagement } from "../../components/photo-component";
+import { SignatureManagement } from "../../components/signature-component";
+import {
+  abandonEvent,
+  acceptEvent,
+  addPhoto,
+  addSignature,
+  addWorkerSignature,
+  cancelEvent,
+  deletePhoto,
+  deleteSignature,
+  deleteWorkerSignature,
+  endEvent,
+  fetchSendPhotos,
+  noSignature,
+  refuseEvent,
+  resetEventToPrev,
+  sendEvent,
+  startEvent,
+} from "../event-actions";
+import { setDemoDate } from "../event-dates";
+import type { EventRecord, PhotoRecord, Position } from "../event-types";
+import type { AppointmentProps } from "./appointment-props";
+import { FooterBar, type FooterButton, type FooterButtons } from "./footer-bar";
+import { AppointmentAlerts, AppointmentNotice } from "./notices";
+import { findPosition } from "./position";
+import { validateMandatoryDataItems, validateMandatoryDetailItems } from "./report-values";
+import { keepReport, sendAppointment } from "./sending";
+import { StatusPopups } from "./status-popups";
+import { countedStatus, getIdsToUpdate, getStatusColor } from "./status-rules";
+
+export interface AppointmentState extends ReportFields {
+  /** A change was refused because mandatory fields are empty: they are marked until the next send. */
+  isMandatoryNotFilled: boolean;
+  openMandatoryNotif: boolean;
+  /** What stands in the box that asks why the worker rejects or gives up. */
+  commentGiveUp: string;
+  /** The realised times may be corrected. */
+  completedEvent: boolean;
+  isOpenDelay: boolean;
+  popUpAlertOpened: boolean;
+  /** The phone is looking for its position before a start or an end. */
+  isLocating: boolean;
+  /** The photo page, or a signature page, stands in the screen's place. */
+  redirectToPhotos?: boolean;
+  redirectToSign?: boolean;
+  signIdentifier?: "sign-client" | "sign-worker";
+  /** Message keys of the general alert. */
+  alertTitle?: string;
+  alertText?: string;
+
+  currentTab?: string;
+  isReportSeen: boolean;
+  /** What the status tasks of the present step report. */
+  isCurrentTasksValidated: boolean;
+  isTasksMandatoryFilled: boolean;
+  openClientReport: boolean;
+  clientComment: string;
+  clientRating: number;
+}
+
+const noPhotos: readonly PhotoRecord[] = [];
+
+/** Keeps the handle of one of several popups of a kind. */
+export interface PopupHolder {
+  confirm?: PopupHandle | null;
+  popup?: PopupHandle | null;
+}
+
+/** What both screens of an appointment do: they lead it from status to status, and send each change. */
+export abstract class AppointmentScreen
+  extends PureComponent<AppointmentProps, AppointmentState>
+  implements CallingScreen
+{
+  override state: AppointmentState = {
+    isMandatoryNotFilled: false,
+    openMandatoryNotif: false,
+    commentGiveUp: "",
+    completedEvent: this.props.event.status === "FINISHED",
+    isOpenDelay: false,
+    popUpAlertOpened: false,
+    isLocating: false,
+    isReportSeen: false,
+    isCurrentTasksValidated: true,
+    isTasksMandatoryFilled: true,
+    openClientReport: false,
+    clientComment: "",
+    clientRating: 0,
+  };
+  declare popup?: PopupHandle | null;
+  declare loader?: PopupHandle | null;
+  declare confirm?: PopupHandle | null;
+  readonly plan: PopupHolder = {};
+  readonly tasksAlert: PopupHolder = {};
+  readonly orderAlert: PopupHolder = {};
+  readonly refusalAlert: PopupHolder = {};
+  /** Where a signature page leads back to. */
+  readonly signReportBlockRef = createRef<HTMLDivElement>();
+  readonly actionButtonsRef = createRef<HTMLDivElement>();
+  /** The shown record as it was before its last change of status, which the server may refuse. */
+  private eventBeforeUpdate?: EventRecord;
+
+  override componentDidMount() {
+    window.scrollTo(0, 0);
+  }
+
+  /** Called when a start or an end has been written into the record. */
+  protected afterFix(_status: "STARTED" | "FINISHED"): void {}
+
+  protected isMandatoryFilled(): boolean {
+    const { event, recordKey, dataItemForm, eventDetailForms, settings } = this.props;
+    return (
+      validateMandatoryDataItems(event, dataItemForm) &&
+      validateMandatoryDetailItems(event, recordKey, eventDetailForms, settings)
+    );
+  }
+
+  private getIdsToUpdate(reach: "day" | "all") {
+    const { dispatch, event } = this.props;
+    return dispatch((_, getState) => getIdsToUpdate(event, getState().events, reach));
+  }
+
+  private change(key: string, action: AnyAction) {
+    const { dispatch, event, recordKey } = this.props;
+    if (key === recordKey) this.eventBeforeUpdate = event;
+    dispatch(action);
+  }
+
+  /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
+  updateEvent(reason?: string) {
+    const { dispatch, recordKey } = this.props;
+    this.setState({ isMandatoryNotFilled: false });
+    dispatch(sendAppointment(recordKey, this, reason));
+  }
+
+  /** Changes the records of the appointment at once, and sends it. */
+  private changeAll(keys: string[], change: (key: string) => AnyAction, reason?: string) {
+    for (const key of keys) this.change(key, change(key));
+    this.updateEvent(reason);
+  }
+
+  /** Changes each record when the phone has found its position, and sends the appointment every time. */
+  private async changeAtPosition(
+    keys: string[],
+    status: "STARTED" | "FINISHED",
+    change: (key: string, position: Position) => AnyAction,
+  ) {
+    this.setState({ isLocating: true });
+    const changeOne = async (key: string) => {
+      const position = await findPosition();
+      this.change(key, change(key, position));
+      this.afterFix(status);
+      this.updateEvent();
+    };
+    await Promise.all(keys.map(changeOne));
+    this.setState({ isLocating: false });
+  }
+
+  /** Leads the appointment to its next status, or a started one back. */
+  updateEventStatus = (isCancelled = false) => {
+    const { event, recordKey, settings, demoDate, dispatch } = this.props;
+    const status = countedStatus(event, settings);
+    if (status !== event.status) dispatch(resetEventToPrev({ ...event, status }, recordKey));
+    if (!this.isMandatoryFilled() && !isCancelled) {
+      this.setState({ isMandatoryNotFilled: true, openMandatoryNotif: true });
+      return;
+    }
+    const color = (next: string) => getStatusColor(next, settings);
+    const time = demoDate ? setDemoDate(demoDate, new Date()) : new Date();
+    const keys = this.getIdsToUpdate("day");
+    if (status === "FIXED") this.changeAll(keys, (key) => acceptEvent(key, color("ACCEPTED")));
+    else if (status === "ACCEPTED")
+      this.changeAtPosition(keys, "STARTED", (key, position) => startEvent(key, color("STARTED"), time, position));
+    else if (status === "STARTED" && isCancelled) this.changeAll(keys, (key) => cancelEvent(key, color("ACCEPTED")));
+    else if (status === "STARTED") this.endEvent(keys, time);
+    else if (status === "FINISHED") this.changeAll(keys, sendEvent);
+  };
+
+  private endEvent(keys: string[], time: unknown) {
+    const { dispatch, event, settings } = this.props;
+    this.setState({ completedEvent: true });
+    const color = getStatusColor("FINISHED", settings);
+    this.changeAtPosition(keys, "FINISHED", (key, position) => {
+      if (!event.attachment?.signature) dispatch(noSignature(key));
+      return endEvent(key, color, time, undefined, position);
+    });
+  }
+
+  /** What the footer's main button does: first come the checks that have questions or alerts of their own. */
+  protected readonly goOn = () => {
+    if (this.state.isCurrentTasksValidated) this.goOnInOrder();
+    else this.tasksAlert.confirm?.open();
+  };
+
+  readonly goOnInOrder = () => {
+    const { event, settings, canStartEvent } = this.props;
+    if (countedStatus(event, settings) === "ACCEPTED" && canStartEvent === false)
+      this.setState({ popUpAlertOpened: true });
+    else this.updateEventStatus();
+  };
+
+  /** Refuses the appointment, or gives it up when it was accepted. */
+  readonly rejectOrGiveUp = () => {
+    const { event, settings } = this.props;
+    const [change, status] =
+      countedStatus(event, settings) === "ACCEPTED"
+        ? ([abandonEvent, "CANCELLED"] as const)
+        : ([refuseEvent, "REFUSED"] as const);
+    const color = getStatusColor(status, settings);
+    this.changeAll(this.getIdsToUpdate("all"), (key) => change(key, color), this.state.commentGiveUp);
+  };
+
+  /** Opens the question why the worker rejects or gives up, or, to plan again, the ways of doing so. */
+  readonly openConfirmPopup = (isReplan = false) => {
+    if (!isReplan) this.confirm?.open();
+    else if (this.props.settings.isNetworkAvailable) this.plan.confirm?.open();
+    else this.openAlert("error.header", "error.textNetwork");
+  };
+
+  readonly openAlert = (alertTitle: string, alertText: string) =>
+    this.setState({ alertTitle, alertText }, () => this.popup?.open());
+
+  /** The server has refused the last change: the record returns to what it was before. */
+  readonly onCloseResPopupAlert = () => {
+    const { dispatch, recordKey } = this.props;
+    this.setState({ eventResponseCode: null, eventResponseMsg: null });
+    if (this.eventBeforeUpdate) dispatch(resetEventToPrev(this.eventBeforeUpdate, recordKey));
+  };
+
+  /** Leaves the screen after a final change. */
+  readonly leave = () => navigate(this.props.previousPath);
+
+  /** Writes what was entered into the report into the record, so that summaries show it. */
+  readonly keepReport = () => this.props.dispatch(keepReport(this.props.recordKey));
+
+  /** What the footer offers for the end of a started appointment. */
+  protected abstract endButton(): FooterButton;
+  /** What the footer offers after the end. */
+  protected abstract finishedButtons(): FooterButtons;
+
+  private createEventNavbarButtons(): FooterButtons {
+    const { event, settings } = this.props;
+    const { canRejectMissions, canAcceptMissions, canGiveUpMissions, canStartStopMissions } = settings;
+    const askWhy = () => this.openConfirmPopup();
+    switch (countedStatus(event, settings)) {
+      case "FIXED":
+        return {
+          left: canRejectMissions && { icon: "cancel", label: "task.buttonReject", onPress: askWhy },
+          right: canAcceptMissions && { icon: "check", label: "task.buttonAccept", onPress: this.goOn },
+        };
+      case "ACCEPTED":
+        return {
+          left: canGiveUpMissions && { icon: "delete_icon", label: "task.buttonAbandon", onPress: askWhy },
+          right: canStartStopMissions && { icon: "play_circle_outline", label: "task.buttonBegin", onPress: this.goOn },
+        };
+      case "STARTED":
+        if (!canStartStopMissions) return {};
+        return {
+          left: { icon: "close", label: "task.buttonCancel", onPress: () => this.updateEventStatus(true) },
+          right: this.endButton(),
+        };
+      case "FINISHED":
+        return this.finishedButtons();
+      default:
+        return {};
+    }
+  }
+
+  protected navigationBar() {
+    return <FooterBar {...this.createEventNavbarButtons()} isBusy={this.state.isLocating} />;
+  }
+
+  private photoPage() {
+    const { dispatch, event, recordKey, settings } = this.props;
+    return (
+      <PhotoManagement
+        id={recordKey}
+        photosTaken={event.photos ?? noPhotos}
+        addFunction={(key, photo) => dispatch(addPhoto(key, photo))}
+        deleteFunction={(key, photo) => dispatch(deletePhoto(key, photo))}
+        uploadFunction={(photos, page) =>
+          dispatch(
+            fetchSendPhotos(
+              { serverUrl: settings.serverUrl, sessionId: settings.sessionId ?? "" },
+              event.id,
+              photos,
+              page,
+            ),
+          )
+        }
+        comp={this}
+      />
+    );
+  }
+
+  private signaturePage(identifier: "sign-client" | "sign-worker") {
+    const { dispatch, event, recordKey, settings } = this.props;
+    const isWorker = identifier === "sign-worker";
+    const isNamed = isWorker || settings.canSignMissionsByWorker;
+    const [add, remove] = isWorker
+      ? ([addWorkerSignature, deleteWorkerSignature] as const)
+      : ([addSignature, deleteSignature] as const);
+    const name = isWorker ? "WorkerSignature" : "ClientSignature";
+    return (
+      <SignatureManagement
+        signId={recordKey}
+        identifier={identifier}
+        signatureName={isNamed ? name : undefined}
+        signReadOnly={(isWorker ? event.otherAttachments?.[0] : event.attachment)?.signature}
+        title={isNamed ? `task.label${name}` : "task.labelSignature"}
+        addSign={(key, signature, fileName) => dispatch(add(key, signature, fileName))}
+        deleteSign={(key) => dispatch(remove(key))}
+        comp={this}
+      />
+    );
+  }
+
+  /** The page that stands in the screen's place while the worker takes photos or collects a signature. */
+  protected capturePage() {
+    const { redirectToPhotos, redirectToSign, signIdentifier } = this.state;
+    if (redirectToPhotos) return this.photoPage();
+    return redirectToSign && signIdentifier ? this.signaturePage(signIdentifier) : null;
+  }
+
+  /** Everything that opens over the screen. */
+  protected popups(): ReactNode {
+    const own = { ...this.props, screen: this, state: this.state };
+    return (
+      <>
+        <AppointmentAlerts {...own} />
+        <StatusPopups {...own} />
+        <AppointmentNotice {...own} />
+      </>
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import { Message } from "bv-react-utils/intl";
+import type { ComponentType, FunctionComponent } from "react";
+import { connect } from "react-redux";
+import { withLocation } from "router/router";
+import type { Dispatch } from "../../application/state";
+import { BackButtonEvent, Header, Page } from "../../components/base-components";
+import { type AppointmentProps, mapStateToProps, type RoutedAppointment } from "./appointment-props";
+
+export function AppointmentHeader() {
+  return (
+    <Header>
+      <BackButtonEvent href="/planning" />
+      <h1 className="header-title">
+        <Message id="task.header" />
+      </h1>
+    </Header>
+  );
+}
+
+type BoundProps = RoutedAppointment & Omit<AppointmentProps, "event"> & Partial<Pick<AppointmentProps, "event">>;
+
+/** Binds a screen to the store and to its address, which names the record. Each address gets a screen of its own. */
+export function bindAppointment(Screen: ComponentType<AppointmentProps>) {
+  function Appointment({ location, params, event, ...props }: BoundProps) {
+    // A planning download may have taken the appointment away, and old links name some that are no more.
+    if (!event)
+      return (
+        <Page>
+          <AppointmentHeader />
+        </Page>
+      );
+    return <Screen key={location.pathname + location.hash} {...props} event={event} />;
+  }
+  const toDispatch = (dispatch: Dispatch) => ({ dispatch });
+  return withLocation(connect(mapStateToProps, toDispatch)(Appointment)) as ComponentType<
+    Pick<RoutedAppointment, "params">
+  >;
+}

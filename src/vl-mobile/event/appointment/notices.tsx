@@ -1,0 +1,83 @@
+import { ERROR, INFO, SUCCESS, WARNING } from "bv-components/notification";
+import type { MessageKey } from "language/text";
+import { appWSSession } from "../../application/application-actions";
+import { Notif } from "../../components/base-components";
+import { PopupAlert, PopupLoader } from "../../components/popup-components";
+import type { TabProps } from "./appointment-props";
+
+/** What the worker reads when the server has taken a change, by the new status; all but a start end the visit. */
+const successTexts: Readonly<Partial<Record<string, MessageKey>>> = {
+  REFUSED: "task.labelPopupRejected",
+  STARTED: "task.labelPopupBegun",
+  FINISHED: "task.labelPopupFinished",
+  ACCEPTED: "task.labelPopupToDo",
+  CANCELLED: "task.labelPopupAbandonned",
+};
+
+/** The one notice that matters most now. */
+export function AppointmentNotice({ screen, state, event, isSessionNotFound, dispatch }: TabProps) {
+  if (state.errorNotif) {
+    const isWaiting = state.errorType === "offline";
+    return (
+      <Notif
+        type={isWaiting ? INFO : ERROR}
+        text={isWaiting ? "appli.msgPendingPhoto" : "task.sendFailed"}
+        onClose={() => screen.setState({ errorNotif: false, errorType: null })}
+      />
+    );
+  }
+  if (state.successNotif) {
+    const { status = "" } = event;
+    const close = () => {
+      screen.setState({ successNotif: false });
+      if (status !== "STARTED" && successTexts[status]) screen.leave();
+    };
+    return <Notif type={SUCCESS} text={successTexts[status] ?? "task.labelPopupToDo"} onClose={close} />;
+  }
+  if (state.openMandatoryNotif)
+    return (
+      <Notif
+        type={WARNING}
+        text="task.fillMandatoryFields"
+        onClose={() => screen.setState({ openMandatoryNotif: false })}
+      />
+    );
+  if (isSessionNotFound)
+    return (
+      <Notif
+        type={ERROR}
+        text="error.sessionNotFound"
+        timer={3}
+        icon="alert"
+        onClose={() => dispatch(appWSSession(false))}
+      />
+    );
+  return null;
+}
+
+/** The alerts, each with an owner of its own: they would take the handle from each other. */
+export function AppointmentAlerts({ screen, state, settings }: TabProps) {
+  return (
+    <>
+      <PopupAlert component={screen} idTitle={state.alertTitle} idText={state.alertText} />
+      <PopupAlert
+        component={screen.orderAlert}
+        isOpen={state.popUpAlertOpened}
+        idText="error.chronologicalMission"
+        onClose={() => screen.setState({ popUpAlertOpened: false })}
+      />
+      {state.eventResponseCode === 100 && (
+        <PopupAlert
+          component={screen.refusalAlert}
+          isOpen
+          idTitle="error.validationRefused"
+          idText={state.eventResponseMsg ?? undefined}
+          onClose={screen.onCloseResPopupAlert}
+        />
+      )}
+      {settings.isNetworkAvailable && (
+        <PopupLoader component={screen} idTextLoader="loader.upload" isOpen={Boolean(state.updateLoading)} />
+      )}
+    </>
+  );
+}

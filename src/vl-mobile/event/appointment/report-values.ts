@@ -1,0 +1,109 @@
+import { type Path, valueAt } from "form-model/path";
+import type { DetailSetFields, SettingsState } from "../../settings/settings-types";
+import { rowOf } from "../event-records";
+import type { DataItem, DetailRow, EventDetailForms, EventRecord, FormValues } from "../event-types";
+
+/** Appointment status -> the field of a report item that tells how it is handled then. */
+export const dataItemHandling: Readonly<
+  Partial<Record<string, "standardHandling" | "onStartHandling" | "onEndHandling">>
+> = {
+  FIXED: "standardHandling",
+  ACCEPTED: "standardHandling",
+  STARTED: "onStartHandling",
+  FINISHED: "onEndHandling",
+};
+
+const handlings: Readonly<Partial<Record<string, { class: string; readOnly: boolean; mandatory: boolean }>>> = {
+  READONLY: { class: "ui-field-contain field-disabled", readOnly: true, mandatory: false },
+  WRITABLE: { class: "ui-field-contain", readOnly: false, mandatory: false },
+  MANDATORY: { class: "ui-field-contain field-required", readOnly: false, mandatory: true },
+};
+const masked = { class: "ui-field-contain vlm-masked-field", readOnly: false, mandatory: false };
+
+/** How a report item is handled while its appointment has this status. */
+export function getHandlingMode(item: DataItem, status = "") {
+  const field = dataItemHandling[status];
+  return (field && handlings[String(item[field] ?? "").toUpperCase()]) || masked;
+}
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === "";
+
+/** Whether the worker changed the value at a path and no successful send has carried it yet. */
+export type IsChanged = (path: Path) => boolean;
+
+/**
+ * Fields write what they start with into the forms, and the office may have changed the record since: only what the
+ * worker entered goes before the record's own value.
+ */
+const merged = (own: unknown, entered: unknown, isChanged: () => boolean) =>
+  entered !== undefined && (isEmpty(own) || isChanged()) ? entered : own;
+
+/** The record with what was entered into the fields of its report. */
+export function getValueForm(
+  values: FormValues | undefined,
+  record: EventRecord,
+  key: string,
+  isChanged: IsChanged,
+): EventRecord {
+  if (!values || !record.data?.dataItem) return record;
+  const dataItem = record.data.dataItem.map((item) => {
+    const id = String(item.id);
+    const value = merged(item.value, valueAt(values, [id]), () => isChanged(["eventForms", key, id]));
+    return { ...item, value };
+  });
+  return { ...record, data: { ...record.data, dataItem } };
+}
+
+/** The record with what was entered into those tables of its report that are defined here. */
+export function getDetailValueForm(
+  forms: EventDetailForms,
+  record: EventRecord,
+  key: string,
+  definitions: readonly DetailSetFields[],
+  isChanged: IsChanged,
+): EventRecord {
+  const changeRow = (row: DetailRow, { kind, fields }: DetailSetFields): DetailRow => {
+    const entered = valueAt(forms, [key, kind, row.id]);
+    if (!entered) return row;
+    const values = [...row.values];
+    for (const [position, { name }] of fields.entries())
+      values[position] = merged(values[position], valueAt(entered, [name]), () =>
+        isChanged(["eventDetailForms", key, kind, row.id, name]),
+      );
+    return { ...row, values };
+  };
+  const detailSet = record.data?.detailSet?.map((set) => {
+    const definition = definitions.find(({ kind }) => kind === set.kind);
+    return definition && set.items ? { ...set, items: set.items.map((row) => changeRow(row, definition)) } : set;
+  });
+  return detailSet ? { ...record, data: { ...record.data, detailSet } } : record;
+}
+
+/** A bar code has no field, so nobody could ever enter it. */
+const hasField = ({ type }: DataItem) => type?.toUpperCase() !== "BARCODE";
+
+/** Whether every mandatory field of the report is filled. Fields that were never shown count as filled. */
+export const validateMandatoryDataItems = ({ data, status }: EventRecord, values?: FormValues): boolean =>
+  !values ||
+  (data?.dataItem ?? []).every(
+    (item) =>
+      !hasField(item) || !getHandlingMode(item, status).mandatory || Boolean(valueAt(values, [String(item.id)])),
+  );
+
+/** The same for the tables. The forms may still hold rows that the record has lost or that the worker has deleted. */
+export function validateMandatoryDetailItems(
+  record: EventRecord,
+  key: string,
+  forms: EventDetailForms,
+  { detailSetFields = [] }: Pick<SettingsState, "detailSetFields">,
+): boolean {
+  return detailSetFields
+    .filter(({ displayMode }) => displayMode === "table")
+    .every(({ kind, fields }) => {
+      const mandatory = fields.filter(({ access }) => access === "mandatory");
+      return Object.entries(forms[key]?.[kind] ?? {}).every(([rowId, values]) => {
+        const row = rowOf(record, kind, rowId);
+        return !row || row.deleteAction || mandatory.every(({ name }) => values?.[name]);
+      });
+    });
+}

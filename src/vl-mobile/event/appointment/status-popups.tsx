@@ -1,0 +1,120 @@
+import { Message } from "bv-react-utils/intl";
+import { Button } from "../../components/base-components";
+import { ConfirmPopup, PopupDelay, PopupTimePickerSumit, returnBtnParameters } from "../../components/popup-components";
+import { setEndTime, setStartTime } from "../event-actions";
+import type { TabProps } from "./appointment-props";
+import { countedStatus } from "./status-rules";
+
+/** Asks why the worker rejects or gives up. */
+function RejectOrGiveUpPopup({ screen, state, event, settings }: TabProps) {
+  const isAccepted = countedStatus(event, settings) === "ACCEPTED";
+  const close = () => screen.confirm?.close();
+  const confirm = () => {
+    close();
+    screen.rejectOrGiveUp();
+  };
+  return (
+    <ConfirmPopup
+      component={screen}
+      titleString={isAccepted ? "task.buttonAbandon" : "task.buttonReject"}
+      buttonsArray={[
+        returnBtnParameters("settings.buttonCancel", false, close),
+        returnBtnParameters("task.buttonConfirm", true, confirm),
+      ]}
+    >
+      <label>
+        <Message id={isAccepted ? "task.labelAbandon" : "task.labelReject"} />
+        <textarea
+          className="reason-box"
+          rows={4}
+          value={state.commentGiveUp}
+          onChange={({ target }) => screen.setState({ commentGiveUp: target.value })}
+        />
+      </label>
+    </ConfirmPopup>
+  );
+}
+
+function TasksWarning({ screen }: TabProps) {
+  const close = () => screen.tasksAlert.confirm?.close();
+  const goOn = () => {
+    close();
+    screen.goOnInOrder();
+  };
+  return (
+    <ConfirmPopup
+      component={screen.tasksAlert}
+      titleString="appli.warning"
+      contentString="task.tasksNotDone"
+      buttonsArray={[
+        returnBtnParameters("settings.buttonCancel", false, close),
+        returnBtnParameters("appli.continue", true, goOn),
+      ]}
+    >
+      <Message id="appli.continueConfirmText" />
+    </ConfirmPopup>
+  );
+}
+
+/** The ways of planning the appointment again, as far as the worker may ask for them. */
+function ReplanPopup({ screen, settings, recordKey }: TabProps) {
+  const { canAskMissions, canAskOptimizedMissions } = settings;
+  if (!canAskMissions && !canAskOptimizedMissions) return null;
+  return (
+    <ConfirmPopup component={screen.plan} titleString="task.newApptLabel">
+      <div className="replan-choices">
+        {canAskMissions && (
+          <Button href={`/reManual/${recordKey}`}>
+            <Message id="task.replanApptHeader" />
+          </Button>
+        )}
+        {canAskOptimizedMissions && (
+          <Button href={`/reOptim/${recordKey}`}>
+            <Message id="task.newOptimApptHeader" />
+          </Button>
+        )}
+        <Button onClick={() => screen.plan.confirm?.close()}>
+          <Message id="settings.buttonCancel" />
+        </Button>
+      </div>
+    </ConfirmPopup>
+  );
+}
+
+/** Corrects the realised times of the shown record; they leave with its next send. */
+function ModifyTimesPopup({ screen, state, settings, recordKey, demoDate, dispatch }: TabProps) {
+  const fields = [
+    { label: "task.labelBegindate", setTime: setStartTime },
+    { label: "task.labelEnddate", setTime: setEndTime },
+  ];
+  return (
+    <PopupDelay
+      label="task.updateInfo"
+      isOpen={state.isOpenDelay}
+      onPopUpClose={() => screen.setState({ isOpenDelay: false })}
+    >
+      {fields.map(({ label, setTime }) => (
+        <div key={label}>
+          <h4>
+            <Message id={label} />
+          </h4>
+          <PopupTimePickerSumit
+            format={settings.timeFormat}
+            onSubmit={(time) => dispatch(setTime(recordKey, time, demoDate))}
+          />
+        </div>
+      ))}
+    </PopupDelay>
+  );
+}
+
+export function StatusPopups(props: TabProps) {
+  return (
+    <>
+      <RejectOrGiveUpPopup {...props} />
+      <ReplanPopup {...props} />
+      <ModifyTimesPopup {...props} />
+      <TasksWarning {...props} />
+    </>
+  );
+}
