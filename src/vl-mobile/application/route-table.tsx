@@ -3,6 +3,7 @@ import type { CallingScreen } from "requests/calling-screen";
 import type { RouteParams } from "router/location";
 import { Page } from "../components/base-components";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
+import { ReduxDetailsEventNewView } from "../event/event-new-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 
@@ -41,6 +42,8 @@ export const routes: readonly RouteEntry[] = [
   { path: "/", Component: ReduxLoginView },
   { path: "/home", Component: () => <Page id="homePage">Home</Page> },
   { path: "/planning", Component: ReduxPlanningView },
+  { path: "/eventNewPage/:id*", Component: ReduxDetailsEventNewView },
+  { path: "/nextEventPage/:id*", Component: ReduxDetailsEventNewView },
   { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
 ];
