@@ -32,7 +32,7 @@ export function bindAppointment(Screen: ComponentType<AppointmentProps>) {
     return <Screen key={location.pathname + location.hash} {...props} event={event} />;
   }
   const toDispatch = (dispatch: Dispatch) => ({ dispatch });
-  return withLocation(connect(mapStateToProps, toDispatch)(Appointment)) as ComponentType<
+  return withLocation(connect(mapStateToProps, toDispatch)(Appointment)) as FunctionComponent<
     Pick<RoutedAppointment, "params">
   >;
 }
