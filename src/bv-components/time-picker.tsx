@@ -89,6 +89,7 @@ export default class TimePicker extends Component<TimePickerProps, TimePickerSta
 
   private readonly onRelease = () => {
     const step = this.state.showHours ? this.showMinutes : this.props.autoSubmit && this.handleSubmit;
+    // The browser repeats a tap as a press of the mouse, whose release must not submit a second time.
     clearTimeout(this.nextStep);
     if (step) this.nextStep = setTimeout(step, STEP_DELAY);
   };
@@ -213,8 +214,6 @@ class Clock extends PureComponent<ClockProps> {
         style={{ width: DIAL_WIDTH, height: DIAL_WIDTH }}
         onMouseDown={this.beginDrag}
         onTouchStart={this.beginDrag}
-        // Else the browser repeats a tap as a mouse press, which the next dial would take for a pick.
-        onTouchEnd={(event) => event.preventDefault()}
       >
         <span className="mtp-clock__center ui inverted background" />
         <span
