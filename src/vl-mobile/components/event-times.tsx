@@ -26,8 +26,11 @@ export const createDurationLabel = (start: unknown, end: unknown) => duration(st
 /** "45m", "02h 05m" */
 export const showCreateDurationLabel = (start: unknown, end: unknown) => duration(start, end, false);
 
+/** Tiles and proposals write a blank before the half of the day, the rest of the application none. */
+export const tileTimePattern = (timeFormat?: string) => (isDayClock(timeFormat) ? "%HH:%mm" : "%h:%mm %a");
+
 export function getHours(start: unknown, end: unknown, timeFormat?: string): string[] {
-  const pattern = isDayClock(timeFormat) ? "%HH:%mm" : "%h:%mm %a";
+  const pattern = tileTimePattern(timeFormat);
   return [start, end].map((value) => {
     const date = readDateValue(value);
     return date ? formatDate(date, pattern, usedStrings) : "";

@@ -1,0 +1,110 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { formatDate, Message } from "bv-react-utils/intl";
+import { usedStrings } from "language/choice";
+import { PureComponent, type ReactNode } from "react";
+import type { CandidateEvent } from "../home/home-types";
+import type { OptimizationSolution } from "../scheduling/scheduling-types";
+import { tileTimePattern } from "./event-times";
+import { CheckboxRadio } from "./form-choices";
+
+type ChoiceId = string | number;
+
+interface CheckboxRadioGroupProps {
+  name?: string;
+  /** Appointments around the worker; they go before proposals. */
+  choicesEvents?: readonly CandidateEvent[];
+  choicesSolutions?: readonly OptimizationSolution[];
+  timeFormat?: string;
+  className?: string;
+  // biome-ignore lint/suspicious/noExplicitAny: an appointment's id is a text, a proposal's a number
+  onChange: (id: any) => void;
+}
+
+function write(value: unknown, pattern: string): string {
+  const date = readDateValue(value);
+  return date ? formatDate(date, pattern, usedStrings) : "";
+}
+
+const dayPattern = "%MM/%dd/%yyyy";
+
+function startOf({ start }: CandidateEvent, timeFormat?: string): string {
+  const date = readDateValue(start);
+  const hasTime = date && (date.getHours() || date.getMinutes());
+  return write(start, hasTime ? `${dayPattern} - ${tileTimePattern(timeFormat)}` : dayPattern);
+}
+
+function describeCandidate(candidate: CandidateEvent, timeFormat?: string): ReactNode {
+  const { location = {}, contact = {}, searchedLocationTime: seconds, searchedLocationDistance: metres } = candidate;
+  const lines = [
+    startOf(candidate, timeFormat),
+    location.address,
+    [location.postCode, location.city].filter(Boolean).join(" "),
+    [contact.firstName, contact.lastName].filter(Boolean).join(" "),
+    contact.phone,
+    contact.email,
+  ];
+  return (
+    <>
+      {lines.filter(Boolean).join("\n")}
+      {seconds ? (
+        <div>
+          <Message id="colleague.time" /> {Math.floor(seconds / 60)} min {Math.floor(seconds % 60)} sec
+        </div>
+      ) : null}
+      {metres ? (
+        <div>
+          <Message id="colleague.distance" /> {metres} m
+        </div>
+      ) : null}
+    </>
+  );
+}
+
+function describeSolution(solution: OptimizationSolution, timeFormat?: string): ReactNode {
+  const { startDateTime, endDateTime, moveDistanceAdded: distance, moveTimeAdded: time } = solution;
+  const [start, end] = [startDateTime, endDateTime].map((value) => write(value, tileTimePattern(timeFormat)));
+  return [
+    write(startDateTime, dayPattern),
+    `${start} - ${end}`,
+    `${distance?.value} ${distance?.unit} - ${time?.value} ${time?.unit}`,
+  ].join("\n");
+}
+
+/** One appointment, or one proposal, to choose. */
+export class CheckboxRadioGroup extends PureComponent<CheckboxRadioGroupProps, { checkedValue: ChoiceId }> {
+  override state = { checkedValue: "" };
+
+  private handleChange(checkedValue: ChoiceId) {
+    this.setState({ checkedValue });
+    this.props.onChange(checkedValue);
+  }
+
+  private getChoices(): { id: ChoiceId; text: ReactNode }[] | undefined {
+    const { choicesEvents, choicesSolutions, timeFormat } = this.props;
+    if (choicesEvents)
+      return choicesEvents.map((candidate) => ({ id: candidate.id, text: describeCandidate(candidate, timeFormat) }));
+    return choicesSolutions?.map((solution) => ({
+      id: solution.optimizationSolutionId,
+      text: describeSolution(solution, timeFormat),
+    }));
+  }
+
+  override render() {
+    const { name, className } = this.props;
+    return (
+      <div className={className}>
+        {this.getChoices()?.map(({ id, text }) => (
+          <CheckboxRadio
+            key={id}
+            name={name}
+            value={String(id)}
+            checked={id === this.state.checkedValue}
+            onChange={() => this.handleChange(id)}
+          >
+            <div className="proposal">{text}</div>
+          </CheckboxRadio>
+        )) ?? <p>Aucune proposition</p>}
+      </div>
+    );
+  }
+}
