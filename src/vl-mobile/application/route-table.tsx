@@ -1,9 +1,11 @@
-import type { ComponentType } from "react";
+import type { FunctionComponent, MouseEvent } from "react";
 import type { CallingScreen } from "requests/calling-screen";
 import type { RouteParams } from "router/location";
-import { Page } from "../components/base-components";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
+import { ReduxContactDetailsView, ReduxContactsListView } from "../contact/contact-view";
 import { ReduxDetailsEventNewView } from "../event/event-new-view";
+import { ReduxPhotosEventView } from "../event/photo-view";
+import { ReduxHomeView } from "../home/home-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 
@@ -18,21 +20,26 @@ export interface ScreenProps {
   paramServer?: string;
   paramServerSSO?: string;
   /** Opens and closes the side menu. */
-  onClickMenu(event: { preventDefault(): void }): void;
+  onClickMenu(event: MouseEvent): void;
   /** Takes the SOS button away. */
   onLoadAlert(): void;
   /** Shows the SOS button to a worker who may use it. */
   onLogin(canSendAlertMessages: boolean | undefined): void;
   /** Starts the periodic refresh, every so many minutes. */
-  refreshInterval(minutes: number | undefined, application: CallingScreen): void;
+  refreshInterval(minutes: number | undefined): void;
   /** The application itself, as the screen that a request reports to. */
   wrapperComp: CallingScreen;
 }
 
 export interface RouteEntry {
   path: string;
-  Component: ComponentType<ScreenProps>;
+  /** A connected screen, or a function; a class alone would have to take every property. */
+  Component: FunctionComponent<ScreenProps>;
 }
+
+const MyPhotos = ({ params: { type = "", id = "" } }: ScreenProps) => (
+  <ReduxPhotosEventView key={`${type} ${id}`} type={type} id={id} />
+);
 
 /**
  * Which screen a path shows, one line for each. Where a path names a record, a small wrapper hands its id over and keys
@@ -40,10 +47,13 @@ export interface RouteEntry {
  */
 export const routes: readonly RouteEntry[] = [
   { path: "/", Component: ReduxLoginView },
-  { path: "/home", Component: () => <Page id="homePage">Home</Page> },
+  { path: "/home", Component: ReduxHomeView },
   { path: "/planning", Component: ReduxPlanningView },
   { path: "/eventNewPage/:id*", Component: ReduxDetailsEventNewView },
   { path: "/nextEventPage/:id*", Component: ReduxDetailsEventNewView },
   { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
+  { path: "/contacts", Component: ({ onClickMenu }) => <ReduxContactsListView onClickMenu={onClickMenu} /> },
+  { path: "/contact/:id*", Component: ({ params: { id = "" } }) => <ReduxContactDetailsView eventId={id} /> },
+  { path: "/photoPage/:type/:id*", Component: MyPhotos },
 ];

@@ -1,16 +1,21 @@
+import { Message } from "bv-react-utils/intl";
+import clsx from "clsx";
 import { isOnline, onNetworkChange, onPhoneEvent, phoneBridge } from "phone/phone";
-import { PureComponent } from "react";
+import { type MouseEvent, PureComponent } from "react";
 import { Provider } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { currentLocation } from "router/history";
 import { Route, Router } from "router/router";
-import { DisconnectedFooter } from "../components/base-components";
-import { ConfirmPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
-import { updateNetworkAvailability } from "../settings/settings-actions";
+import { DisconnectedFooter, Notif } from "../components/base-components";
+import { ReduxMenuPanel } from "../components/menu-components";
+import { ConfirmPopup, PopupAlert, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
+import { ReduxAlertButton } from "../components/sos-component";
+import { updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
 import { routes, type ScreenProps } from "./route-table";
+import { refreshPeriod, refreshPlanning, sendPaused } from "./synchronisation";
 
 interface AppProps {
   store: AppStore;
@@ -42,15 +47,22 @@ export default class App extends PureComponent<AppProps, AppState> {
   declare confirm?: PopupHandle | null;
   declare refreshLoader?: PopupHandle | null;
   private footerTimer?: ReturnType<typeof setTimeout>;
+  private refreshTimer?: ReturnType<typeof setInterval>;
+  private menuClick?: Event;
   private stopListening: (() => void)[] = [];
 
   override componentDidMount() {
     const { dispatch } = this.props.store;
     this.stopListening = [
       onPhoneEvent("backbutton", this.handleBackButton),
-      onNetworkChange("online", () => this.changeNetwork(true)),
+      onNetworkChange("online", () => {
+        this.changeNetwork(true);
+        dispatch(sendPaused(this));
+      }),
       onNetworkChange("offline", () => this.changeNetwork(false)),
+      onPhoneEvent("battery", ({ level }) => dispatch(updateBatteryLevel(level))),
     ];
+    document.addEventListener("click", this.documentClick);
     // The saved state tells of the network that an earlier run had.
     this.changeNetwork(isOnline());
     dispatch(setPrivateStyleIndex(null, null));
@@ -59,8 +71,15 @@ export default class App extends PureComponent<AppProps, AppState> {
 
   override componentWillUnmount() {
     for (const stop of this.stopListening) stop();
+    document.removeEventListener("click", this.documentClick);
     clearTimeout(this.footerTimer);
+    clearInterval(this.refreshTimer);
   }
+
+  /** The first home screen starts it, and it runs as long as the page. */
+  private setRefreshInterval = (minutes: number | undefined) => {
+    this.refreshTimer ??= setInterval(() => this.props.store.dispatch(refreshPlanning(this)), refreshPeriod(minutes));
+  };
 
   private changeNetwork(isAvailable: boolean) {
     this.props.store.dispatch(updateNetworkAvailability(isAvailable));
@@ -82,9 +101,15 @@ export default class App extends PureComponent<AppProps, AppState> {
     this.confirm?.open();
   };
 
-  private setActiveMenuPanel = (event: { preventDefault(): void }) => {
+  private setActiveMenuPanel = (event: MouseEvent) => {
     event.preventDefault();
+    this.menuClick = event.nativeEvent;
     this.setState(({ isMenuActive }) => ({ isMenuActive: !isMenuActive }));
+  };
+
+  /** Any click closes the menu, but for the one that has just opened it. */
+  private documentClick = (event: Event) => {
+    if (event !== this.menuClick) this.setState({ isMenuActive: false });
   };
 
   private checkAlertParameter = (canSendAlertMessages: boolean | undefined) => {
@@ -107,6 +132,54 @@ export default class App extends PureComponent<AppProps, AppState> {
     );
   }
 
+  private noticeText() {
+    const { successType, photosSent = 0 } = this.state;
+    if (successType !== "PHOTO") return successType === "add" ? "leads.askNewLeadSuccess" : "task.sendSuccess";
+    return (
+      <>
+        {photosSent} <Message id={photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto"} />
+      </>
+    );
+  }
+
+  private createNotif() {
+    const { errorNotif, successNotif } = this.state;
+    if (errorNotif)
+      return (
+        <Notif
+          type="ERROR"
+          text="task.sendFailed"
+          onClose={() => this.setState({ errorNotif: false, errorType: null })}
+        />
+      );
+    return (
+      successNotif && (
+        <Notif
+          type="SUCCESS"
+          text={this.noticeText()}
+          onClose={() => this.setState({ successNotif: false, successType: null })}
+        />
+      )
+    );
+  }
+
+  /** Why the server did not accept an appointment. */
+  private createResponseAlertPopup() {
+    const { eventResponseCode, eventResponseMsg } = this.state;
+    return (
+      eventResponseCode === 100 &&
+      eventResponseMsg && (
+        <PopupAlert
+          component={this}
+          isOpen
+          idTitle="error.validationRefused"
+          idText={eventResponseMsg}
+          onClose={() => this.setState({ eventResponseCode: null, eventResponseMsg: null })}
+        />
+      )
+    );
+  }
+
   private readonly screenProps: Omit<ScreenProps, "params"> = {
     paramName: this.props.name,
     paramVersion: this.props.version,
@@ -116,19 +189,23 @@ export default class App extends PureComponent<AppProps, AppState> {
     onClickMenu: this.setActiveMenuPanel,
     onLoadAlert: this.hideAlert,
     onLogin: this.checkAlertParameter,
-    refreshInterval: () => {},
+    refreshInterval: this.setRefreshInterval,
     wrapperComp: this,
   };
 
   override render() {
-    const { showOfflineFooter, isBackOnline } = this.state;
+    const { isMenuActive, isAlertActive, showOfflineFooter, isBackOnline } = this.state;
     const footer = showOfflineFooter && <DisconnectedFooter isBackOnline={isBackOnline} />;
     return (
       <Provider store={this.props.store as never}>
         <Router>
           {(location) => (
-            <div className="application">
+            <div className={clsx("application", showOfflineFooter && "offline")}>
+              {isMenuActive && <ReduxMenuPanel />}
               {this.getConfirmExitApp()}
+              {this.createNotif()}
+              {isAlertActive && <ReduxAlertButton href="#" id="test-alert-btn" />}
+              {this.createResponseAlertPopup()}
               <PopupRefreshLoader component={this} />
               {routes.map(({ path, Component }) => (
                 <Route key={path} path={path} location={location} footer={footer}>

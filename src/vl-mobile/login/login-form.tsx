@@ -105,7 +105,10 @@ class LoginForm extends PureComponent<LoginFormProps> {
   override render() {
     return (
       <Form<LoginState> model="loginForm" onSubmit={this.handleSubmit}>
-        <Message id="appli.msgWelcome" as="h1" />
+        <div className="login-welcome">
+          <img src="img/favicons/icon-96.png" width={56} height={56} alt="" />
+          <Message id="appli.msgWelcome" as="h1" />
+        </div>
         <hr />
         {this.renderInput("userLogin", { label: "login.labelUserId", type: "text", autoComplete: "username" })}
         {this.renderInput("userPassword", {

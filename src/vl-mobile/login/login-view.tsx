@@ -1,4 +1,3 @@
-import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import { openOutside } from "phone/phone";
 import { type MouseEvent, PureComponent } from "react";
@@ -179,7 +178,6 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
           <small>version {paramVersion}</small>
         </Header>
         <Content>
-          <SVGIcon raw name="home" size={56} className="login-icon" />
           <PopupLoader component={this} idTextLoader={isLogged && !isFetching ? "loader.download" : "loader.login"} />
           <PopupAlert component={this} idText={this.state.failure} onClose={this.closePopup} />
           {this.state.showSplashAlert && <ReduxSplashScreenAlert onMoveOn={this.moveOn} />}
