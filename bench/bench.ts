@@ -50,7 +50,9 @@ await build({
     rollupOptions: { input: ["empty", "data"].map((name) => resolve(root, `${name}.html`)) },
   },
 });
-const server = await startServer({ pages: { "/": resolve(import.meta.dirname, "../dist"), "/bench/": pages } });
+const server = await startServer({
+  pages: { "/": process.env.DIST ?? resolve(import.meta.dirname, "../dist"), "/bench/": pages },
+});
 const browser = await chromium.launch({
   executablePath: await browserPath(),
   args: process.getuid?.() === 0 ? ["--no-sandbox"] : [],
