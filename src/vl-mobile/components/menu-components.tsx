@@ -13,7 +13,7 @@ import { clearlog } from "../settings/settings-actions";
 import { isPrivateLife } from "../settings/settings-values";
 import { stopBgGeo } from "../settings/tracking-service";
 import { changeAppMainColor, privateModeColor } from "./main-color";
-import { pictureAddress, UserPicture } from "./user-picture";
+import { ownPicture, UserPicture } from "./user-picture";
 
 type ClickHandler = MouseEventHandler<HTMLAnchorElement>;
 
@@ -125,16 +125,14 @@ export const selectUsefullSettingsFromState = ({ settings, login }: RootState) =
   canScanCodes: Boolean(settings.canScanCodes),
   canAskUnavailabilities: Boolean(settings.canAskUnavailabilities),
   privateLifeMode: isPrivateLife(settings, login.workerId),
-  serverUrl: login.serverUrl,
   userName: login.userName,
-  avatarURL: login.avatarURL,
 });
 
 const mapStateToProps = (state: RootState) => ({
   ...selectUsefullSettingsFromState(state),
   hidePrivateModeInfo: state.app.hidePrivateModeInfo,
   privateStyleIndex: state.app.privateStyleIndex,
-  avatar: state.home.avatar,
+  avatar: ownPicture(state.login, state.home.avatar?.[0]),
   unreadMessages: state.messages.unreadMessages,
 });
 
@@ -186,7 +184,7 @@ export class MenuPanel extends PureComponent<MenuPanelProps> {
   };
 
   override render() {
-    const { serverUrl, userName, avatarURL, avatar, privateLifeMode, hidePrivateModeInfo, ...props } = this.props;
+    const { userName, avatar, privateLifeMode, hidePrivateModeInfo, ...props } = this.props;
     return (
       <nav id="panelMenuLeft" className="panel-layout">
         <ul>
@@ -195,7 +193,7 @@ export class MenuPanel extends PureComponent<MenuPanelProps> {
             href="/home"
             // The server's name for a worker begins with a title.
             label={userName.split(" ").slice(1, 3).join(" ")}
-            avatar={pictureAddress(serverUrl, avatarURL) || avatar?.[0]?.src}
+            avatar={avatar}
             privateLifeMode={privateLifeMode}
           />
           <MenuItem

@@ -1,6 +1,8 @@
 import { pathsToSVGString } from "bv-components/svg-icon";
 import { account_circle } from "icons/bv-base";
 import type { ComponentProps, SyntheticEvent } from "react";
+import type { PhotoRecord } from "../event/event-types";
+import type { LoginState } from "../login/login-types";
 
 const defaultPicture = `data:image/svg+xml,${encodeURIComponent(pathsToSVGString(account_circle, { style: "fill:#808080" }))}`;
 
@@ -8,6 +10,18 @@ const defaultPicture = `data:image/svg+xml,${encodeURIComponent(pathsToSVGString
 export function pictureAddress(serverUrl: string | undefined, picture: string | undefined): string {
   if (!picture || !serverUrl || picture.includes("http")) return picture ?? "";
   return `${serverUrl.split("/").slice(0, 3).join("/")}/${picture.replace(/^\/+/, "")}`;
+}
+
+/**
+ * The worker's own picture. The one that the phone has just sent is shown from the phone: the browser may still hold the
+ * former one, which had the same address.
+ */
+export function ownPicture(
+  { serverUrl, avatarURL, workerId }: Pick<LoginState, "serverUrl" | "avatarURL" | "workerId">,
+  photo?: PhotoRecord,
+): string | undefined {
+  if (photo?.uploaded && photo.title === workerId) return photo.src;
+  return pictureAddress(serverUrl, avatarURL) || photo?.src;
 }
 
 // A picture on the server cannot be had without a network.

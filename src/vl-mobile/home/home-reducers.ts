@@ -61,6 +61,7 @@ export const homeReduce = tableReducer<HomeState, HomeAction>(initialHomeState, 
   PAUSE_AVATAR_PHOTO: (home, params) => ({ ...home, pausedAvatarPhoto: [params] }),
   INIT_PAUSE_AVATAR_PHOTO: (home, sent = home.pausedAvatarPhoto[0]?.photo) => ({
     ...home,
+    avatar: home.avatar?.map((photo) => (photo.src === sent?.path ? { ...photo, uploaded: true } : photo)),
     pausedAvatarPhoto: home.pausedAvatarPhoto.filter(({ photo }) => photo !== sent),
   }),
   CAN_SEND_AVATAR_PHOTO: (home, avatarSent) => ({ ...home, avatarSent }),

@@ -43,6 +43,8 @@ export const placeOfDay = (days: readonly number[], day: unknown) => days.map(da
 
 const overStatuses = ["FINISHED", "CANCELLED", "REFUSED"];
 
+export const isOver = ({ status }: EventRecord) => overStatuses.includes(status ?? "");
+
 /**
  * Whether each of a day's records may be started. Only one appointment is under way at a time; where they must be done
  * in order, the last one before a record decides.
@@ -56,7 +58,7 @@ export function startOrder(
   return records.map((record) => {
     const isFree = !hasAnEventStarted || record.status === "STARTED";
     const isNext = !isChronological || isPreviousOver;
-    if (isMission(record)) isPreviousOver = !record.status || overStatuses.includes(record.status);
+    if (isMission(record)) isPreviousOver = !record.status || isOver(record);
     return isFree && isNext;
   });
 }

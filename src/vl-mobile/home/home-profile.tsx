@@ -1,0 +1,80 @@
+import SVGIcon from "bv-components/svg-icon";
+import { Message } from "bv-react-utils/intl";
+import clsx from "clsx";
+import { type MouseEvent, PureComponent } from "react";
+import type { PopupHandle } from "requests/calling-screen";
+import { ActionButtonsGroup, Button, privateModeColor } from "../components/base-components";
+import { RefreshDateHome } from "../components/navbar-components";
+import { ConfirmPopupAvatar } from "../components/popup-components";
+import { ownPicture, UserPicture } from "../components/user-picture";
+import type { PhotoRecord } from "../event/event-types";
+import type { HomeSettings } from "./home-selectors";
+
+interface HomeProfileProps {
+  settings: HomeSettings;
+  avatar: readonly PhotoRecord[];
+  unreadCount: number;
+  dateLastRefresh: string | null;
+  now: Date | string;
+  /** Opens the photo page for the worker's picture. */
+  onChangePhoto(): void;
+}
+
+/** Who is logged in, what they have not read, and how old their planning is. */
+export class HomeProfile extends PureComponent<HomeProfileProps> {
+  declare avatarConfirm?: PopupHandle | null;
+
+  private readonly open = (event: MouseEvent) => {
+    event.preventDefault();
+    this.avatarConfirm?.open();
+  };
+
+  private readonly close = (event: MouseEvent) => {
+    event.preventDefault();
+    this.avatarConfirm?.close();
+  };
+
+  private readonly changePhoto = (event: MouseEvent) => {
+    event.preventDefault();
+    this.props.onChangePhoto();
+  };
+
+  private renderPicture() {
+    const { settings, avatar } = this.props;
+    return (
+      <button type="button" className={clsx("home-avatar", settings.privateLifeMode && "private")} onClick={this.open}>
+        <UserPicture src={ownPicture(settings, avatar[0])} />
+        {settings.privateLifeMode && <SVGIcon raw name="incognito" size={60} color={privateModeColor} />}
+      </button>
+    );
+  }
+
+  override render() {
+    const { settings, unreadCount, dateLastRefresh, now } = this.props;
+    return (
+      <div className="home-profile">
+        {this.renderPicture()}
+        <ConfirmPopupAvatar component={this}>
+          <div className="home-avatar-popup">
+            <Button svgIcon="close" onClick={this.close}>
+              <Message id="planning.buttonClose" />
+            </Button>
+            {this.renderPicture()}
+            <Button svgIcon="pencil" onClick={this.changePhoto}>
+              <Message id="home.change" />
+            </Button>
+          </div>
+        </ConfirmPopupAvatar>
+        <div className="home-worker">
+          <strong>{settings.userName}</strong>
+          <RefreshDateHome dateLastUpdate={dateLastRefresh} dateCurrent={now} timeFormat={settings.timeFormat} />
+        </div>
+        {settings.canHandleMessages && (
+          <ActionButtonsGroup
+            actionButtonArrays={[{ icon: "email", hasCounter: true, count: unreadCount, locationPath: "/messageList" }]}
+          />
+        )}
+      </div>
+    );
+  }
+}

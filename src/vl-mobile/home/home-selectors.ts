@@ -1,0 +1,22 @@
+import type { RootState } from "../application/state";
+import { steady } from "../application/steady";
+import { recordsOfDay } from "../planning/planning-day";
+import { isPrivateLife, screenSettings } from "../settings/settings-values";
+
+/** Today's entries in order; in a demonstration, those of its day. */
+export const selectEventsListFromState = steady(({ events, settings }: RootState) =>
+  recordsOfDay(events, settings.demoDate),
+);
+
+/** The settings with the session, as the home screen and the photo page for the worker's picture take them. */
+export const selectSettingsFromState = steady((state: RootState) => {
+  const { serverUrl, sessionId, userLogin, userPassword, rememberMe, workerId, userName, avatarURL } = state.login;
+  return {
+    ...screenSettings(state),
+    ...{ serverUrl, sessionId, userLogin, userPassword, rememberMe, workerId, userName, avatarURL },
+    sendAvatar: state.home.avatarSent?.sent ?? false,
+    privateLifeMode: isPrivateLife(state.settings, workerId),
+  };
+});
+
+export type HomeSettings = ReturnType<typeof selectSettingsFromState>;

@@ -1,0 +1,252 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { Message } from "bv-react-utils/intl";
+import { usedStrings } from "language/choice";
+import { type MouseEvent, PureComponent } from "react";
+import { connect } from "react-redux";
+import { sessionLost } from "requests/ask";
+import type { CallingScreen, PopupHandle } from "requests/calling-screen";
+import { appWSSession } from "../application/application-actions";
+import type { ScreenProps } from "../application/route-table";
+import type { Dispatch, RootState } from "../application/state";
+import {
+  Content,
+  createOption,
+  formatToJSONLocalDate,
+  Header,
+  IconButtonMenu,
+  Notif,
+  Page,
+} from "../components/base-components";
+import { MenuButton } from "../components/menu-components";
+import { PhotoManagement } from "../components/photo-component";
+import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
+import { defineLastDateTimeRefresh } from "../event/event-dates";
+import type { PhotoRecord } from "../event/event-types";
+import { appDisconnected, fetchOpenSession } from "../login/login-actions";
+import { isMission } from "../planning/planning-day";
+import { refreshPlanning } from "../planning/refresh";
+import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
+import { agendaMarkers } from "./agenda-markers";
+import {
+  addAvatarPhoto,
+  canSendAvatarPhoto,
+  deleteAvatarPhoto,
+  fetchSendAvatarPhotos,
+  fetchSetAgendaMarker,
+  resetAgendaMarker,
+  resetSearchEvent,
+  saveNextEvent,
+} from "./home-actions";
+import { NextAppointment, Today } from "./home-day";
+import { HomeFooter } from "./home-footer";
+import { HomeProfile } from "./home-profile";
+import { selectEventsListFromState, selectSettingsFromState } from "./home-selectors";
+import { ReduxSearchAround, searchAround } from "./search-around";
+
+export { selectEventsListFromState } from "./home-selectors";
+export { getSearchEventsListChoice } from "./search-around";
+
+const noPhotos: readonly PhotoRecord[] = [];
+
+const mapStateToProps = (state: RootState) => ({
+  events: selectEventsListFromState(state),
+  settings: selectSettingsFromState(state),
+  travel: state.home.travel,
+  error: state.home.error,
+  successAgendaMarker: state.home.success,
+  nextEvent: state.home.nextEvent,
+  avatar: state.home.avatar ?? noPhotos,
+  eventParcels: state.events.eventParcels,
+  dateLastRefresh: state.events.lastRefresh,
+  successAskEvent: state.tasks.success,
+  successCommitResult: state.tasks.successCommitResult,
+  disconnected: state.login.disconnected,
+  isSessionNotFound: state.app.isSessionNotFound,
+  unreadMessages: state.messages.unreadMessages,
+});
+
+const mapDispatchToProps = (dispatch: Dispatch) => ({
+  dispatch,
+  // The photo page asks for these two.
+  canSendAvatarPhoto: (isSent: boolean) => void dispatch(canSendAvatarPhoto(isSent)),
+  openSession: (...session: Parameters<typeof fetchOpenSession>) => void dispatch(fetchOpenSession(...session)),
+});
+
+type HomeViewProps = ReturnType<typeof mapStateToProps> &
+  ReturnType<typeof mapDispatchToProps> &
+  Pick<ScreenProps, "onClickMenu" | "onLogin" | "refreshInterval">;
+
+interface HomeViewState {
+  /** The marker that the worker is asked about, with the time at which it was chosen. */
+  marker?: (typeof agendaMarkers)[number] & { date: string };
+  iconButton: HTMLElement | null;
+  redirectToPhotos: boolean;
+}
+
+/** The start of the day: what is next, what the day brings, and the ways to everything else. */
+export default class HomeView extends PureComponent<HomeViewProps, HomeViewState> {
+  override state: HomeViewState = { iconButton: null, redirectToPhotos: false };
+  declare menu?: PopupHandle | null;
+  declare confirm?: PopupHandle | null;
+  declare refreshLoader?: PopupHandle | null;
+  private readonly now = this.props.settings.demoMode
+    ? defineLastDateTimeRefresh(new Date(), this.props.settings.demoDate)
+    : new Date();
+
+  override componentDidMount() {
+    const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
+    this.props.onLogin(settings.canSendAlertMessages);
+    this.props.refreshInterval(settings.synchroTimeout);
+    window.scrollTo(0, 0);
+    const mission = events.find(isMission);
+    if (mission) dispatch(saveNextEvent(mission));
+    if (successAskEvent || successCommitResult) {
+      dispatch(fetchSolutionReset());
+      this.refreshPlanning();
+    }
+    if (settings.sendAvatar && settings.avatarURL) {
+      const { serverUrl, userLogin, userPassword, rememberMe, name } = settings;
+      this.props.canSendAvatarPhoto(false);
+      this.props.openSession(usedStrings.language, serverUrl, userLogin, userPassword, rememberMe, { name });
+    }
+  }
+
+  override componentWillUnmount() {
+    if (this.props.disconnected) this.props.dispatch(appDisconnected(false));
+  }
+
+  readonly refreshPlanning = () => {
+    this.menu?.close();
+    this.props.dispatch(refreshPlanning(this));
+  };
+
+  private readonly openMenu = (event: MouseEvent<HTMLElement>) => {
+    event.preventDefault();
+    this.setState({ iconButton: event.currentTarget }, () => this.menu?.open());
+  };
+
+  private getMenuOptions() {
+    const { dispatch, settings, travel } = this.props;
+    const closeMenu = () => this.menu?.close();
+    return [
+      createOption("planning.buttonRefresh", this.refreshPlanning),
+      ...(settings.canAskImmediateMissionsAround
+        ? [createOption("planning.addEventHeader", () => dispatch(searchAround(closeMenu)))]
+        : []),
+      ...agendaMarkers
+        .filter(({ right, isDue }) => settings[right] && isDue?.(travel) !== false)
+        .map((marker) => createOption(marker.title, () => this.askAbout(marker))),
+    ];
+  }
+
+  private askAbout(marker: (typeof agendaMarkers)[number]) {
+    this.menu?.close();
+    const date = formatToJSONLocalDate(readDateValue(this.props.settings.demoDate) ?? new Date());
+    this.setState({ marker: { ...marker, date } }, () => this.confirm?.open());
+  }
+
+  private renderMarkerQuestion() {
+    const { marker } = this.state;
+    if (!marker) return null;
+    const { dispatch, settings, nextEvent } = this.props;
+    const send = () => {
+      const { serverUrl, sessionId } = settings;
+      dispatch(fetchSetAgendaMarker(serverUrl, sessionId, marker.kind, nextEvent.id, marker.date));
+      this.confirm?.close();
+    };
+    return (
+      <ConfirmPopup
+        component={this}
+        titleString={marker.title}
+        contentString={marker.question}
+        buttonsArray={[
+          returnBtnParameters("settings.buttonCancel", false, () => dispatch(resetSearchEvent(this.confirm))),
+          returnBtnParameters("task.buttonConfirm", true, send),
+        ]}
+      />
+    );
+  }
+
+  private renderNotice() {
+    const { dispatch, error, successAgendaMarker, disconnected, settings, isSessionNotFound } = this.props;
+    const reset = () => dispatch(resetAgendaMarker());
+    // A lost session is being opened again, and an empty search has an alert of its own.
+    if (!["", sessionLost, "noSolution"].includes(error))
+      return <Notif type="ERROR" text="task.sendFailed" onClose={reset} />;
+    if (successAgendaMarker) return <Notif type="SUCCESS" text="notification.sent" timer={2} onClose={reset} />;
+    if (disconnected && !settings.isNetworkAvailable)
+      return <Notif type="WARNING" text="home.disconnectedMode" timer={3} />;
+    if (!isSessionNotFound) return null;
+    const forget = () => {
+      dispatch(appWSSession(false));
+      reset();
+    };
+    return <Notif type="ERROR" text="error.sessionNotFound" timer={3} icon="alert" onClose={forget} />;
+  }
+
+  private renderPhotoPage() {
+    const { dispatch, settings, avatar } = this.props;
+    return (
+      <PhotoManagement
+        id={settings.workerId}
+        photosTaken={avatar}
+        addFunction={(id, photo) => dispatch(addAvatarPhoto(id, photo))}
+        deleteFunction={(id, photo) => dispatch(deleteAvatarPhoto(id, photo))}
+        uploadFunction={(photos, page: CallingScreen) =>
+          dispatch(fetchSendAvatarPhotos(settings, settings.workerId, photos, page))
+        }
+        comp={this}
+        settings={settings}
+        usedStrings={usedStrings}
+      />
+    );
+  }
+
+  private readonly openPhoto = () => this.setState({ redirectToPhotos: true });
+
+  override render() {
+    if (this.state.redirectToPhotos) return this.renderPhotoPage();
+    const { events, settings, eventParcels, avatar, unreadMessages, dateLastRefresh, onClickMenu } = this.props;
+    return (
+      <Page id="homePage">
+        <Header>
+          <MenuButton onClick={onClickMenu} />
+          <h1 className="header-title">
+            <Message id="menu.header" />
+          </h1>
+          <IconButtonMenu
+            svgIcon="dots_vertical"
+            svgIconProps={{ color: "#FFFFFF", size: 36 }}
+            text
+            onClick={this.openMenu}
+          />
+          <MenuPopup
+            component={this}
+            menuOptions={this.getMenuOptions()}
+            alignObject={this.state.iconButton}
+            customPosition="menu-popup"
+          />
+        </Header>
+        <Content className="home-content">
+          {this.renderMarkerQuestion()}
+          <PopupRefreshLoader component={this} />
+          <ReduxSearchAround refreshPlanning={this.refreshPlanning} />
+          <HomeProfile
+            settings={settings}
+            avatar={avatar}
+            unreadCount={unreadMessages.length}
+            dateLastRefresh={dateLastRefresh}
+            now={this.now}
+            onChangePhoto={this.openPhoto}
+          />
+          {this.renderNotice()}
+          <NextAppointment events={events} settings={settings} eventParcels={eventParcels} />
+          <Today events={events} settings={settings} />
+        </Content>
+        <HomeFooter settings={settings} />
+      </Page>
+    );
+  }
+}
+
+export const ReduxHomeView = connect(mapStateToProps, mapDispatchToProps)(HomeView);
