@@ -23,18 +23,31 @@ interface DialogsState {
   refusal?: string;
   anchor?: Element;
   sortType: string;
+  step: number;
 }
 
 /** A screen with every dialog, which writes down what the dialogs report. */
 export class Dialogs extends Component<object, DialogsState> {
-  override state: DialogsState = { log: [], isBusy: false, isPrivate: false, sortType: "searcharound.time" };
+  override state: DialogsState = { log: [], isBusy: false, isPrivate: false, sortType: "searcharound.time", step: 0 };
   private readonly relocate: { confirm?: PopupHandle | null } = {};
+  private readonly steps: { confirm?: PopupHandle | null } = {};
   private readonly busy = {};
   private readonly refusal = {};
 
   private readonly note = (entry: string) => this.setState(({ log }) => ({ log: [...log, entry] }));
 
   private readonly sheet: { menu?: PopupHandle | null } = {};
+
+  private readonly work = () => {
+    this.setState({ isBusy: true });
+    setTimeout(() => this.setState({ isBusy: false }), 800);
+  };
+
+  private readonly goOn = () =>
+    this.setState(
+      ({ step }) => ({ step: step + 1 }),
+      () => this.steps.confirm?.open(),
+    );
 
   private menuOpener(side: string) {
     const open = (event: MouseEvent) =>
@@ -66,7 +79,7 @@ export class Dialogs extends Component<object, DialogsState> {
   }
 
   override render() {
-    const { log, isBusy, isPrivate, refusal, anchor, sortType } = this.state;
+    const { log, isBusy, isPrivate, refusal, anchor, sortType, step } = this.state;
     return (
       <>
         <Sample title="Opened through their handles">
@@ -105,7 +118,7 @@ export class Dialogs extends Component<object, DialogsState> {
           ]}
         />
         <Sample title="Held open by the screen">
-          <button type="button" className="ui button" id="busy" onClick={() => this.setState({ isBusy: true })}>
+          <button type="button" className="ui button" id="busy" onClick={this.work}>
             Busy for a moment
           </button>
           <button
@@ -173,8 +186,19 @@ export class Dialogs extends Component<object, DialogsState> {
             buttonsArray={[{ text: "Benachrichtigungseinstellungen", isPrimary: true }, { text: "Zurückstellen" }]}
           />
         </Sample>
+        <Sample title="One confirmation in place of another, under the same handle">
+          <button type="button" className="ui button" id="steps" onClick={this.goOn}>
+            first step
+          </button>
+          <ConfirmPopup
+            key={step}
+            component={this.steps}
+            titleString={`Step ${step}`}
+            buttonsArray={[returnBtnParameters("appli.continue", true, this.goOn), { text: "settings.buttonCancel" }]}
+          />
+        </Sample>
         <Sample title="What the dialogs reported">
-          <output>{log.join("\n")}</output>
+          <output>{log.join(", ")}</output>
         </Sample>
       </>
     );

@@ -1,0 +1,175 @@
+import { expect, test } from "vitest";
+import { openGallery, type Worker } from "./harness";
+
+const pressBeside = (worker: Worker) => worker.page.touchscreen.tap(380, 800);
+const isGone = (worker: Worker, text: string) =>
+  worker.page.getByText(text, { exact: true }).waitFor({ state: "detached" });
+/** Longer than a popup takes to leave. */
+const leaveTime = (worker: Worker) => worker.page.waitForTimeout(450);
+const left = async (worker: Worker, text: string) => (await worker.find(text).boundingBox())?.x ?? Number.NaN;
+
+test("dialogs report their own buttons only, and in time", async () => {
+  const worker = await openGallery("dialogs");
+  const reports = () => worker.page.locator("output").innerText();
+
+  await worker.press("#open-confirm");
+  await worker.see("Cancel");
+  await pressBeside(worker);
+  await leaveTime(worker);
+  expect(await left(worker, "Cancel")).toBeLessThan(await left(worker, "Yes"));
+  await worker.press("Yes");
+  await worker.press("Cancel");
+  await isGone(worker, "Cancel");
+
+  await worker.press("#open-popup");
+  await worker.see("Warning");
+  await pressBeside(worker);
+  await isGone(worker, "Warning");
+  expect(await reports()).toBe("yes");
+  await worker.press("#open-popup");
+  await worker.press("OK");
+  await isGone(worker, "Warning");
+
+  await worker.press("#open-customPopup");
+  expect(await left(worker, "Cancel")).toBeLessThan(await left(worker, "Send"));
+  await worker.press("Cancel");
+  await isGone(worker, "Send");
+  expect(await reports()).toBe("yes, alert of this screen closed");
+});
+
+test("what the screen holds open goes with the screen's own record of it", async () => {
+  const worker = await openGallery("dialogs");
+  for (const _ of ["first", "again"]) {
+    await worker.press("#busy");
+    await worker.see("Search...");
+    await isGone(worker, "Search...");
+  }
+  await worker.press("#refuse");
+  await worker.see("Validation refused");
+  await pressBeside(worker);
+  await leaveTime(worker);
+  await worker.press("OK");
+  await isGone(worker, "Validation refused");
+});
+
+test("a dialog that takes the place of another takes its handle too", async () => {
+  const worker = await openGallery("dialogs");
+  await worker.press("#steps");
+  await worker.see("Step 1");
+  await worker.press("Continue");
+  await worker.see("Step 2");
+  await isGone(worker, "Step 1");
+  await worker.press("Cancel");
+  await isGone(worker, "Step 2");
+});
+
+test("a menu stays until an entry closes it, and ignores disabled entries", async () => {
+  const worker = await openGallery("dialogs");
+  await worker.press("#menu-right");
+  await worker.see("Sort by priority");
+  expect(await worker.page.locator(".active-sort").innerText()).toBe("Sort by travel time");
+  await leaveTime(worker);
+  await worker.find("Sort by priority").tap({ force: true });
+  await leaveTime(worker);
+  await worker.press("Sort by distance");
+  await isGone(worker, "Sort by distance");
+
+  await worker.press("#sheet");
+  await worker.press("Skype");
+  await leaveTime(worker);
+  await worker.see("Skype");
+  await worker.page.touchscreen.tap(200, 200);
+  await isGone(worker, "Skype");
+  expect(await worker.page.locator("output").innerText()).toBe("video, sheet closed");
+});
+
+test("date and time fields fill the form before they are touched, and keep what is picked", async () => {
+  const worker = await openGallery("popupFields");
+  const { page } = worker;
+  const visit = async () => JSON.parse(await page.locator("#values").innerText());
+  const local = (...fields: [number, number, number, number?, number?]) => new Date(...fields).toISOString();
+  const day = (name: string) =>
+    page.locator(".day:not(.not-allowed) .day-num").getByText(name, { exact: true }).first();
+
+  const untouched = await visit();
+  expect(untouched).toMatchObject({
+    start: local(2024, 2, 5, 8),
+    day: local(2024, 2, 5, 8),
+    time: local(2024, 2, 5, 17, 15),
+  });
+  expect(Object.keys(untouched).sort()).toEqual(["begin", "day", "end", "start", "time"]);
+  expect(Date.parse(untouched.end) - Date.parse(untouched.begin)).toBeCloseTo(3_600_000, -3);
+
+  await page.locator("#day").tap();
+  await day("9").tap();
+  await page.locator(".date-picker").waitFor({ state: "detached" });
+  expect(await page.locator("#day").inputValue()).toBe("Sat, Mar 09 2024");
+  expect((await visit()).day).toBe(local(2024, 2, 9));
+
+  await page.locator("#from").tap();
+  await day("5").waitFor();
+  expect(await page.locator(".day:not(.not-allowed)").allInnerTexts()).toEqual(
+    Array.from({ length: 16 }, (_, place) => `${place + 5}`),
+  );
+  await day("20").tap();
+  await page.locator(".date-picker").waitFor({ state: "detached" });
+  expect(await page.locator("#until").inputValue()).toBe("Wed, Mar 20 2024");
+
+  // Only the minutes change: the afternoon must stay.
+  await page.locator(".time-beside-date .icon.link").tap();
+  await worker.press("15");
+  await leaveTime(worker);
+  await worker.press("30");
+  await page.locator(".mtp-wrapper").waitFor({ state: "detached" });
+  expect((await visit()).time).toBe(local(2024, 2, 5, 17, 30));
+  expect(await page.locator(".time-beside-date input").inputValue()).toBe("5:30PM");
+});
+
+test("the types of an appointment reach the form at each tick, the field on OK", async () => {
+  const worker = await openGallery("popupFields");
+  const { page } = worker;
+  const types = async () =>
+    JSON.parse(await page.locator("#values").innerText()).types?.map(({ id }: { id: string }) => id);
+  await page.locator("#types").tap();
+  await worker.press("Heating: Repair");
+  await worker.press("Water: Repair");
+  await worker.press("Heating: Repair");
+  expect(await types()).toEqual(["10"]);
+  await worker.press("Cancel");
+  await isGone(worker, "Heating");
+  expect(await page.locator("#types").inputValue()).toBe("");
+  await page.locator("#types").tap();
+  await worker.press("OK");
+  await isGone(worker, "Heating");
+  expect(await page.locator("#types").inputValue()).toBe("Water: Repair");
+});
+
+test("filters report what is ticked, in the order of ticking, and keep an abandoned choice", async () => {
+  const worker = await openGallery("choices");
+  const confirm = async () => {
+    await worker.press("OK");
+    await isGone(worker, "OK");
+    return JSON.parse(await worker.page.locator("#note").innerText());
+  };
+  const statuses = ["validated", "requested", "refused"];
+
+  await worker.press("#some");
+  await worker.press("Holiday");
+  await worker.press("Holiday");
+  expect(await confirm()).toEqual([["2", "0"], statuses]);
+  await worker.press("#some");
+  await worker.press("Refused");
+  await worker.press("Cancel");
+  await isGone(worker, "Refused");
+  await worker.press("#some");
+  expect(await confirm()).toEqual([["2", "0"], statuses.slice(0, 2)]);
+
+  await worker.press("#everything");
+  await worker.find("Holiday").tap({ force: true });
+  await worker.press("See all");
+  await worker.press("Holiday");
+  expect(await confirm()).toEqual([["1", "2"], statuses]);
+
+  await worker.press("#sort");
+  expect(await confirm()).toEqual([null]);
+});
