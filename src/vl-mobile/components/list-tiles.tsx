@@ -1,0 +1,93 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { formatDate } from "bv-react-utils/intl";
+import { usedStrings } from "language/choice";
+import { PureComponent, type ReactNode } from "react";
+import { Link } from "router/router";
+import type { EventRecord } from "../event/event-types";
+import type { WorkDay, WorkInterval, WorkTime } from "../hours/hours-types";
+import { preventDoubleClick, SearchedText } from "./contact-item";
+import { checkValue } from "./dates";
+
+const longDatePattern = usedStrings.language === "fr" ? "%EEE %dd %MMM %yyyy" : "%EEE, %MMM %dd %yyyy";
+
+function writeDay(value: unknown): string {
+  const date = readDateValue(value);
+  return date ? formatDate(date, longDatePattern, usedStrings) : "";
+}
+
+interface ListItemProps {
+  /** "site/" or "lead/". */
+  path?: string;
+  keyLink?: string;
+  keyFirst?: string;
+  keySecond?: ReactNode;
+  keyTrird?: ReactNode;
+  keyFourth?: ReactNode;
+  /** The list's search text, which the first line is searched for. */
+  filterText?: string;
+}
+
+/** A site or a lead. */
+export class ListItem extends PureComponent<ListItemProps> {
+  override render() {
+    const { path, keyLink, keyFirst = "", keySecond, keyTrird, keyFourth, filterText } = this.props;
+    return (
+      <li>
+        <Link to={`/${path}${keyLink}`} onClick={preventDoubleClick}>
+          <div className="site-li">
+            <p className="list-paragraph-line-up">
+              <SearchedText text={keyFirst} search={filterText} />
+            </p>
+            {keySecond && <p className="list-paragraph-line-down">{keySecond}</p>}
+            <p className="list-paragraph-line-down">{keyTrird}</p>
+            <p className="list-paragraph-line-down">{keyFourth}</p>
+          </div>
+        </Link>
+      </li>
+    );
+  }
+}
+
+type Unavailability = Pick<EventRecord, "id" | "start"> & { unavailabilityStatus?: string };
+
+export class UnavailabilityItem extends PureComponent<{ unavailability: Unavailability }> {
+  override render() {
+    const { id, start, unavailabilityStatus } = this.props.unavailability;
+    return (
+      <li className="marker-allStatus">
+        <Link to={`/unavailability/${id}`} onClick={preventDoubleClick}>
+          <div className="unavailability-li">
+            <span className={`unavailability-statut-circle unavailability-${unavailabilityStatus}`}>{"\u00a0"}</span>
+            <span className="unavailability-link-text">{writeDay(start)}</span>
+          </div>
+        </Link>
+      </li>
+    );
+  }
+}
+
+const writeTime = ({ hourOfDay, minuteOfHour }: WorkTime) => `${checkValue(hourOfDay)}:${checkValue(minuteOfHour)}`;
+const writeInterval = ({ start, end }: WorkInterval) => `${writeTime(start)} - ${writeTime(end)}`;
+
+/** A declared working day: its morning and its afternoon. */
+export class HourItem extends PureComponent<{ hour: WorkDay }> {
+  override render() {
+    const { id, startDate, timeOfDayIntervals: intervals = [] } = this.props.hour;
+    return (
+      <li className="hoursPage-li">
+        <Link to={`/hour/${id}`} className="hoursPage-link-text transparent-li" onClick={preventDoubleClick}>
+          <span>{writeDay(startDate)}</span>
+          <span className="hoursPage-intervals">
+            {intervals.length > 0 && writeInterval(intervals[0])}
+            {intervals.length === 2 && (
+              <>
+                <br />
+                {writeInterval(intervals[1])}
+              </>
+            )}
+          </span>
+        </Link>
+      </li>
+    );
+  }
+}

@@ -1,0 +1,170 @@
+import { Col, Grid } from "bv-components/base/grid";
+import SVGIcon from "bv-components/svg-icon";
+import { readDateValue } from "bv-react-utils/date-value";
+import { formatDate, Message } from "bv-react-utils/intl";
+import { usedStrings } from "language/choice";
+import { type MouseEvent, PureComponent } from "react";
+import { Link } from "router/router";
+import type { StoredMessage } from "../colleague/message-types";
+import type { CoWorker, DateValue } from "../settings/settings-types";
+import { SearchedText } from "./contact-item";
+import { getFormattedDateTime } from "./dates";
+import { pictureAddress, UserPicture } from "./user-picture";
+
+interface MessageItemProps<Screen> {
+  message: StoredMessage;
+  index: number;
+  resource?: readonly CoWorker[];
+  /** The day whose messages show their time, and all others their day. */
+  demoDate?: DateValue;
+  filterText?: string;
+  isSelected?: boolean;
+  onSelect: (message: StoredMessage, component: Screen) => void;
+  component: Screen;
+  settings: { serverUrl?: string };
+}
+
+/** Milliseconds. */
+const longPress = 500;
+
+function writeMoment(dateTime: string, today?: DateValue): string {
+  const [date, reference] = [readDateValue(dateTime), readDateValue(today)];
+  if (!date || date.toDateString() === reference?.toDateString()) return getFormattedDateTime(dateTime).time;
+  return formatDate(date, "%d %MMM", usedStrings);
+}
+
+const marks = [
+  { field: "emergency", icon: "alert_circle", color: "#ad1111" },
+  { field: "confidential", icon: "account_alert", color: "#ECB25A" },
+  { field: "expectReply", icon: "account_arrow_left", color: "#5ABBED" },
+] as const;
+
+/** A message of the list. A tap on its picture selects it, and so does holding the row. */
+export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>> {
+  private pressing?: ReturnType<typeof setTimeout>;
+  private wasHeld = false;
+
+  override componentWillUnmount() {
+    this.release();
+  }
+
+  private select = () => this.props.onSelect(this.props.message, this.props.component);
+
+  private press = () => {
+    this.release();
+    this.wasHeld = false;
+    this.pressing = setTimeout(() => {
+      this.wasHeld = true;
+      this.select();
+    }, longPress);
+  };
+
+  private release = () => clearTimeout(this.pressing);
+
+  /** The click that ends a long press must not open the message. */
+  private swallowClick = (event: MouseEvent) => {
+    if (!this.wasHeld) return;
+    this.wasHeld = false;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
+  private onClickAvatar = (event: MouseEvent) => {
+    event.preventDefault();
+    this.select();
+  };
+
+  private getPicture() {
+    const { resource = [], isSelected, settings } = this.props;
+    if (isSelected) return <SVGIcon raw name="check_circle" color="#3399cc" size={55} />;
+    const avatar = resource.length === 1 && pictureAddress(settings.serverUrl, resource[0].avatarURL);
+    if (avatar) return <UserPicture src={avatar} className="msg-li-img" />;
+    return <SVGIcon raw name="account_circle" color="#808080" size={55} />;
+  }
+
+  private getNames(textClass: string) {
+    const { message, resource = [] } = this.props;
+    if (!resource.length) return null;
+    return (
+      <p className={textClass}>
+        {message.messageType === "outgoing" && (
+          <>
+            <SVGIcon raw name="reply" color="#FFFFFF" className="msg-list-out-icon button-group-icon" />
+            {"  "}
+            <Message id="appli.textToCaps" />
+            {": "}
+          </>
+        )}
+        {resource.map(({ firstName, lastName }) => `${firstName} ${lastName}`).join(", ")}
+      </p>
+    );
+  }
+
+  private getMarks() {
+    const { message } = this.props;
+    const shown = marks.filter(({ field }) => message[field]);
+    if (!message.linkedEntityId && !shown.length) return null;
+    return (
+      <p className="field-block-text">
+        {message.linkedEntityId && <span className="link-text-bold field-inline-right">{message.linkedEntityId}</span>}
+        {shown.map(({ icon, color }) => (
+          <SVGIcon key={icon} raw name={icon} color={color} />
+        ))}
+      </p>
+    );
+  }
+
+  override render() {
+    const { message, index, demoDate, filterText, isSelected } = this.props;
+    const isDraft = message.status === "DRAFT";
+    const isUnread = message.messageType === "incoming" && message.status === "SEND";
+    const textClass = isUnread ? "field-block-bold-text" : "field-block-text";
+    const target = `${isDraft ? "/newMessage/sendDraft" : "/messageDetails"}/${message.id}`;
+    const underline = isSelected ? undefined : { borderBottom: "1px solid #858585" };
+    return (
+      <li
+        id={`message_item_${index}`}
+        className="message-tile"
+        onPointerDown={this.press}
+        onPointerUp={this.release}
+        onPointerLeave={this.release}
+        onPointerCancel={this.release}
+        onContextMenu={(event) => event.preventDefault()}
+        onClickCapture={this.swallowClick}
+      >
+        <Link to={isSelected ? "#" : target}>
+          <Grid
+            centered
+            very
+            tight
+            cols={3}
+            tabletCols={3}
+            phoneCols={3}
+            style={isSelected ? { backgroundColor: "#FFF8F0" } : undefined}
+          >
+            <Col width="20%" valign="middle">
+              <Link to="#" onClick={this.onClickAvatar}>
+                {this.getPicture()}
+              </Link>
+            </Col>
+            <Col width="55%" style={underline}>
+              {isDraft && (
+                <p className="field-block-bold-text" style={{ color: "#ad1111" }}>
+                  <Message id="message.draft" />
+                </p>
+              )}
+              {this.getNames(textClass)}
+              <p className={textClass}>
+                <SearchedText text={message.content} search={filterText} />
+              </p>
+              {this.getMarks()}
+            </Col>
+            <Col width="25%" align="center" style={underline}>
+              <p className={textClass}>{writeMoment(message.dateTime, demoDate)}</p>
+            </Col>
+          </Grid>
+        </Link>
+      </li>
+    );
+  }
+}
