@@ -1,0 +1,73 @@
+import { type MouseEvent, PureComponent } from "react";
+import { openDocument } from "../../components/base-components";
+import { PhotoViewer } from "../../components/photo-viewer";
+import type { Attachment } from "../event-types";
+
+/** The last four characters: short extensions come with their dot. */
+export const getExtension = (text: string): string => text.slice(-4);
+
+const pictures = [".png", ".svg", ".jpg", "jpeg"];
+const documents = [".pdf", ".txt", ".rtf", ".doc", ".odt", "docx", "xlsx"];
+
+interface AttachedFile {
+  address: string;
+  extension: string;
+  /** Its place among all the files. */
+  place: number;
+}
+
+function readFiles({ downloadURL = [] }: Attachment): AttachedFile[] {
+  const addresses = Array.isArray(downloadURL) ? downloadURL : (downloadURL.value ?? []);
+  return addresses.map((text, place) => {
+    const address = text.replace(/^\//, "");
+    return { address, extension: getExtension(address.split("?")[0]), place };
+  });
+}
+
+interface ViewerState {
+  isOpen: boolean;
+  options?: { index: number; bgOpacity: number };
+}
+
+/** The files that the office attached: pictures open on the full screen, documents in the system's browser. */
+export class Attachments extends PureComponent<{ attachment?: Attachment }, ViewerState> {
+  override state: ViewerState = { isOpen: false };
+
+  private openViewer(event: MouseEvent, index: number) {
+    event.preventDefault();
+    this.setState({ isOpen: true, options: { index, bgOpacity: 0.8 } });
+  }
+
+  override render() {
+    const { attachment } = this.props;
+    if (!attachment?.downloadURL) return null;
+    const files = readFiles(attachment);
+    const images = files.filter(({ extension }) => pictures.includes(extension));
+    const items = images.map(({ address, place }) => ({ src: address, w: 360, h: 570, title: `Image${place}` }));
+    return (
+      <div className="attachments">
+        {files.map((file) => {
+          const { address, extension, place } = file;
+          if (documents.includes(extension))
+            return (
+              <a key={place} href="#" onClick={(event) => openDocument(address, event)}>
+                <img src={`img/filesicons/file${extension.replace(".", "")}.png`} alt={address.split("/").pop()} />
+              </a>
+            );
+          const index = images.indexOf(file);
+          if (index < 0) return null;
+          return (
+            <img
+              key={place}
+              id={String(index)}
+              src={address}
+              alt=""
+              onClick={(event) => this.openViewer(event, index)}
+            />
+          );
+        })}
+        <PhotoViewer items={items} {...this.state} onClose={() => this.setState({ isOpen: false })} />
+      </div>
+    );
+  }
+}
