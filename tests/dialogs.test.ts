@@ -173,3 +173,18 @@ test("filters report what is ticked, in the order of ticking, and keep an abando
   await worker.press("#sort");
   expect(await confirm()).toEqual([null]);
 });
+
+test("appointments around take the order that the worker chooses, in the owner's list too", async () => {
+  const worker = await openGallery("choices");
+  const order = () => worker.page.locator("#order").innerText();
+  await worker.press("#own-list");
+  expect(await order()).toBe("near between far");
+  await leaveTime(worker);
+  await worker.press(".header-popup-tool");
+  await leaveTime(worker);
+  await worker.press("Sort by travel time");
+  await isGone(worker, "Sort by travel time");
+  expect(await order()).toBe("far between near");
+  await worker.press("Cancel");
+  await isGone(worker, "Cancel");
+});

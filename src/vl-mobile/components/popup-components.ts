@@ -4,6 +4,8 @@ export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";
 export * from "./date-fields";
 export * from "./menu-popups";
 export { PopupButton, type PopupButtonConfig, PopupButtons, returnBtnParameters } from "./popup-frame";
+export { ConfirmPopupSA } from "./proposals-popup";
 export * from "./scan-popup";
 export * from "./scheduling-inputs";
+export { PopupSOSMessage } from "./sos-popup";
 export * from "./time-fields";

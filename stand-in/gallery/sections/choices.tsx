@@ -1,12 +1,14 @@
 import { Component } from "react";
 import type { PopupHandle } from "requests/calling-screen";
 import {
+  ConfirmPopupSA,
   PopupFilter,
   PopupFilterLead,
   PopupRadioFilter,
   PopupScan,
   PopupSort,
 } from "vl-mobile/components/popup-components";
+import type { CandidateEvent } from "vl-mobile/home/home-types";
 import { Sample } from "../sample";
 
 const trigger = (id: string) => (
@@ -17,6 +19,16 @@ const trigger = (id: string) => (
 const types = ["Holiday", "Training", "Illness"].map((name, id) => ({ id: `${id}`, name }));
 const every = ["validated", "requested", "refused", "none"];
 
+const candidates = [
+  { id: "near", searchedLocationDistance: 120, searchedLocationTime: 600 },
+  { id: "far", searchedLocationDistance: 2000, searchedLocationTime: 30 },
+  { id: "between", searchedLocationDistance: 500, searchedLocationTime: 60 },
+].map((place) => ({
+  ...place,
+  start: "2024-03-05T08:30:00",
+  location: { address: `${place.id} street`, postCode: "CV37", city: "Stratford" },
+})) as CandidateEvent[];
+
 /** The popups in which the worker chooses, and what they report. */
 export class Choices extends Component<object, { note: string }> {
   override state = { note: "" };
@@ -24,6 +36,10 @@ export class Choices extends Component<object, { note: string }> {
   private readonly alert: { scanPopup?: PopupHandle | null } = {};
 
   private readonly report = (...values: unknown[]) => this.setState({ note: JSON.stringify(values) });
+
+  private readonly renderCandidates = (sorted: readonly CandidateEvent[]) => (
+    <p id="order">{sorted.map(({ id }) => id).join(" ")}</p>
+  );
 
   override render() {
     const filter = { listTypes: types, onValidate: this.report };
@@ -88,6 +104,22 @@ export class Choices extends Component<object, { note: string }> {
           >
             The parcel 4006381333931 belongs to another tour.
           </PopupScan>
+        </Sample>
+        <Sample title="Appointments around">
+          {[undefined, this.renderCandidates].map((children, place) => (
+            <ConfirmPopupSA
+              // biome-ignore lint/suspicious/noArrayIndexKey: two samples
+              key={place}
+              component={{}}
+              openByClickOn={trigger(children ? "own-list" : "around")}
+              titleString="planning.eventProposedAround"
+              time="H_24"
+              list={candidates}
+              buttonsArray={[{ text: "settings.buttonCancel" }]}
+            >
+              {children}
+            </ConfirmPopupSA>
+          ))}
         </Sample>
         <output id="note">{this.state.note}</output>
       </>
