@@ -41,8 +41,7 @@ export class PhotoViewer extends PureComponent<PhotoViewerProps> {
     if (!isOpen || !this.isShown || this.viewer) return;
     this.viewer = new Viewer({
       dataSource: items.map(({ src, w, h, title }) => ({ src, w, h, alt: title })),
-      index: options?.index,
-      bgOpacity: options?.bgOpacity,
+      ...options,
     });
     this.viewer.on("destroy", () => {
       this.viewer = undefined;
