@@ -8,6 +8,8 @@ import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
+import { ReduxDiagnosticView } from "../settings/diagnostic-view";
+import { ReduxSettingsView } from "../settings/settings-view";
 
 /** What the application hands to its screens; each declares those that it takes. */
 export interface ScreenProps {
@@ -51,6 +53,8 @@ export const routes: readonly RouteEntry[] = [
   { path: "/planning", Component: ReduxPlanningView },
   { path: "/eventNewPage/:id*", Component: ReduxDetailsEventNewView },
   { path: "/nextEventPage/:id*", Component: ReduxDetailsEventNewView },
+  { path: "/settings", Component: ReduxSettingsView },
+  { path: "/diagnostic", Component: () => <ReduxDiagnosticView /> },
   { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
   { path: "/contacts", Component: ({ onClickMenu }) => <ReduxContactsListView onClickMenu={onClickMenu} /> },
