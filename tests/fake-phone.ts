@@ -16,6 +16,8 @@ export interface FakePhone {
   codes: string[];
   /** A text makes the camera fail with it. */
   cameraFailure?: string;
+  /** What the camera answers with in place of a picture of its own. */
+  cameraPicture?: string;
   /** Nothing makes the position fail, as if the worker had refused it. */
   position?: { latitude: number; longitude: number };
   backgroundConfig?: Partial<BackgroundPositionConfig>;
@@ -123,6 +125,7 @@ export function installFakePhone(position: { latitude: number; longitude: number
       async getPicture(options) {
         fake.calls.push({ name: "camera.getPicture", with: options });
         if (fake.cameraFailure) throw fake.cameraFailure;
+        if (fake.cameraPicture) return fake.cameraPicture;
         const canvas = Object.assign(document.createElement("canvas"), { width: 96, height: 54 });
         const drawing = canvas.getContext("2d") as CanvasRenderingContext2D;
         // Each picture has a colour of its own: photos are told apart by their content.
