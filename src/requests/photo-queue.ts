@@ -132,3 +132,22 @@ export const uploadQueue =
         photosSent: photos.length,
       });
   };
+
+/** Queues photos of one entity, by `save`, and sends all that waits. */
+export function sendPhotos(
+  kind: PhotoKind,
+  save: (photo: QueuedPhoto) => AnyAction,
+  settings: SessionSettings,
+  id: string,
+  photos: readonly { src: string }[],
+  screen?: CallingScreen | null,
+): Thunk {
+  tell(screen, { sendingPhoto: true });
+  return (dispatch, getState) => {
+    const waiting = kind.queue(getState());
+    // After a failure the worker sends the same photos again, and some of them still wait.
+    for (const { src: path } of photos)
+      if (!waiting.some((photo) => photo.id === id && photo.path === path)) dispatch(save({ id, path }));
+    dispatch(uploadQueue(kind, settings, screen));
+  };
+}

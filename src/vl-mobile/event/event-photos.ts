@@ -1,5 +1,5 @@
-import { type CallingScreen, tell } from "requests/calling-screen";
-import { type PhotoKind, type SessionSettings, uploadQueue } from "requests/photo-queue";
+import type { CallingScreen } from "requests/calling-screen";
+import { type PhotoKind, type SessionSettings, sendPhotos, uploadQueue } from "requests/photo-queue";
 import type { Thunk } from "../application/state";
 import { errorOfflinePhoto, initPausedPhoto, savePausedPhoto, setUploadedPhoto } from "./event-changes";
 import { keysOf } from "./event-records";
@@ -31,15 +31,9 @@ export const uploadPhotos = (settings: SessionSettings, component?: CallingScree
   uploadQueue(eventPhotos, settings, component);
 
 /** Queues photos of an appointment and sends all that waits. */
-export function fetchSendPhotos(
+export const fetchSendPhotos = (
   settings: SessionSettings,
   eventId: string,
   arrayPhotos: readonly PhotoRecord[],
   component?: CallingScreen | null,
-): Thunk {
-  tell(component, { sendingPhoto: true });
-  return (dispatch) => {
-    for (const { src } of arrayPhotos) dispatch(savePausedPhoto({ id: eventId, path: src }));
-    dispatch(uploadPhotos(settings, component));
-  };
-}
+) => sendPhotos(eventPhotos, savePausedPhoto, settings, eventId, arrayPhotos, component);

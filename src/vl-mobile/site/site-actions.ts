@@ -1,6 +1,5 @@
-import { type CallingScreen, tell } from "requests/calling-screen";
-import { type PhotoKind, type QueuedPhoto, type SessionSettings, uploadQueue } from "requests/photo-queue";
-import type { Thunk } from "../application/state";
+import type { CallingScreen } from "requests/calling-screen";
+import { type PhotoKind, type QueuedPhoto, type SessionSettings, sendPhotos, uploadQueue } from "requests/photo-queue";
 import type { EventRecord, PhotoRecord } from "../event/event-types";
 import type { Customer, QueuedSitePhoto, SiteSort } from "./site-types";
 
@@ -58,15 +57,9 @@ export const uploadSitePhotos = (settings: SessionSettings, component?: CallingS
   uploadQueue(sitePhotos, settings, component);
 
 /** Queues photos of a customer's site and sends all that waits. */
-export function fetchSendSitePhotos(
+export const fetchSendSitePhotos = (
   settings: SessionSettings,
   customerId: string,
   photos: readonly PhotoRecord[],
   component?: CallingScreen | null,
-): Thunk {
-  tell(component, { sendingPhoto: true });
-  return (dispatch) => {
-    for (const { src } of photos) dispatch(savePausedSitePhoto({ id: customerId, path: src }));
-    dispatch(uploadSitePhotos(settings, component));
-  };
-}
+) => sendPhotos(sitePhotos, savePausedSitePhoto, settings, customerId, photos, component);
