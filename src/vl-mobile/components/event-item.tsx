@@ -84,24 +84,22 @@ export class EventItem extends PureComponent<EventItemProps> {
 
   /** A double tap opens an entry once. */
   private onClickItem = (click: MouseEvent) => {
-    // The scan icon's own link was followed.
-    if (click.defaultPrevented) return;
     const key = keyOf(this.props.event);
     if (this.opened === key) click.preventDefault();
     this.opened = key;
   };
 
-  private getIcons() {
+  private hasParcels() {
     const { event, settings, eventParcels = [] } = this.props;
+    const last = eventParcels.filter(({ eventId }) => eventId === event.id).pop();
+    return settings.canScanCodes && isMission(event) && Boolean(last?.count);
+  }
+
+  private getIcons() {
+    const { event } = this.props;
     if (!isMission(event)) return null;
-    const hasParcels = eventParcels.filter(({ eventId }) => eventId === event.id).pop()?.count;
     return (
       <span className="event-icons">
-        {settings.canScanCodes && hasParcels ? (
-          <Link to="/scans/Fulfillment" className="event-scan-link">
-            <SVGIcon raw name="barcode_scan" size={28} color="#000000" />
-          </Link>
-        ) : null}
         {event.slotId && <SVGIcon raw name="flag" size={28} color={flagColor(event)} />}
         {event.linkedEventType && <SVGIcon raw name="link" size={28} color="#808080" />}
       </span>
@@ -145,6 +143,11 @@ export class EventItem extends PureComponent<EventItemProps> {
             <p className="event-link-text-details event-contrast list-content">{cityOf(event)}</p>
           </div>
         </Link>
+        {this.hasParcels() && (
+          <Link to="/scans/Fulfillment" className="event-scan-link">
+            <SVGIcon raw name="barcode_scan" size={28} color="#000000" />
+          </Link>
+        )}
       </li>
     );
   }

@@ -1,7 +1,7 @@
-import { Col, Grid } from "bv-components/base/grid";
 import SVGIcon from "bv-components/svg-icon";
 import { readDateValue } from "bv-react-utils/date-value";
 import { formatDate, Message } from "bv-react-utils/intl";
+import clsx from "clsx";
 import { usedStrings } from "language/choice";
 import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
@@ -69,11 +69,6 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     event.stopPropagation();
   };
 
-  private onClickAvatar = (event: MouseEvent) => {
-    event.preventDefault();
-    this.select();
-  };
-
   private getPicture() {
     const { resource = [], isSelected, settings } = this.props;
     if (isSelected) return <SVGIcon raw name="check_circle" color="#3399cc" size={55} />;
@@ -120,11 +115,10 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     const isUnread = message.messageType === "incoming" && message.status === "SEND";
     const textClass = isUnread ? "field-block-bold-text" : "field-block-text";
     const target = `${isDraft ? "/newMessage/sendDraft" : "/messageDetails"}/${message.id}`;
-    const underline = isSelected ? undefined : { borderBottom: "1px solid #858585" };
     return (
       <li
         id={`message_item_${index}`}
-        className="message-tile"
+        className={clsx("message-tile", isSelected && "selected")}
         onPointerDown={this.press}
         onPointerUp={this.release}
         onPointerLeave={this.release}
@@ -132,37 +126,23 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
         onContextMenu={(event) => event.preventDefault()}
         onClickCapture={this.swallowClick}
       >
-        <Link to={isSelected ? "#" : target}>
-          <Grid
-            centered
-            very
-            tight
-            cols={3}
-            tabletCols={3}
-            phoneCols={3}
-            style={isSelected ? { backgroundColor: "#FFF8F0" } : undefined}
-          >
-            <Col width="20%" valign="middle">
-              <Link to="#" onClick={this.onClickAvatar}>
-                {this.getPicture()}
-              </Link>
-            </Col>
-            <Col width="55%" style={underline}>
-              {isDraft && (
-                <p className="field-block-bold-text" style={{ color: "#ad1111" }}>
-                  <Message id="message.draft" />
-                </p>
-              )}
-              {this.getNames(textClass)}
-              <p className={textClass}>
-                <SearchedText text={message.content} search={filterText} />
+        <Link to="#" className="message-picture" onClick={this.select}>
+          {this.getPicture()}
+        </Link>
+        <Link to={isSelected ? "#" : target} className="message-text">
+          <div>
+            {isDraft && (
+              <p className="field-block-bold-text" style={{ color: "#ad1111" }}>
+                <Message id="message.draft" />
               </p>
-              {this.getMarks()}
-            </Col>
-            <Col width="25%" align="center" style={underline}>
-              <p className={textClass}>{writeMoment(message.dateTime, demoDate)}</p>
-            </Col>
-          </Grid>
+            )}
+            {this.getNames(textClass)}
+            <p className={textClass}>
+              <SearchedText text={message.content} search={filterText} />
+            </p>
+            {this.getMarks()}
+          </div>
+          <p className={textClass}>{writeMoment(message.dateTime, demoDate)}</p>
         </Link>
       </li>
     );

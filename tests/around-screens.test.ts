@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { worker as account } from "../stand-in/sample-day";
+import { openWorker } from "./harness";
+
+test("the office's message stands between the login and the first screen", async () => {
+  const worker = await openWorker({
+    configuration: { splashScreen: { title: "Ice on the roads", symbol: "nothing", alertLevel: "MAJOR" } },
+  });
+  let download = () => {};
+  worker.server.disturb("getEvents", {
+    wait: new Promise<void>((resolve) => {
+      download = resolve;
+    }),
+  });
+  await worker.type("userLogin", account.login);
+  await worker.type("userPassword", account.password);
+  await worker.type("serverUrl", worker.server.url);
+  await worker.press("#login-btnConnection");
+  await worker.see("Ice on the roads");
+  await worker.page.keyboard.press("Escape");
+  expect(await worker.page.getByText("OK", { exact: true }).count()).toBe(0);
+  download();
+  await worker.press("OK");
+  await worker.page.waitForURL(/#\/locationInfo$/);
+  await worker.press("Next");
+  await worker.page.waitForURL(/#\/home$/);
+});
+
+test("the menu shows what the worker may use, and logs out", async () => {
+  const rights = ["canHandleMessages", "canViewContacts", "canHandleLeads", "canContactCoWorkers", "canScanCodes"];
+  const worker = await openWorker({
+    configuration: Object.fromEntries(rights.map((right) => [right, undefined])),
+  });
+  await worker.logIn();
+  await worker.press("#menuPanel-home");
+  await worker.see("Log out");
+  expect((await worker.page.locator("#panelMenuLeft a:visible").allInnerTexts()).map((entry) => entry.trim())).toEqual([
+    "Nora Bennett",
+    "Home",
+    "Agenda",
+    "Sites",
+    "Hours",
+    "Unavailabilities",
+    "Settings",
+    "Log out",
+  ]);
+  await worker.press("Log out");
+  await worker.see("#login-btnConnection");
+  expect(await worker.page.locator("#panelMenuLeft").count()).toBe(0);
+});
