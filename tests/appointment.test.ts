@@ -1,0 +1,123 @@
+import { expect, test } from "vitest";
+import { at, mission } from "../stand-in/sample-day";
+import { openWorker, type Worker, type WorkerOptions } from "./harness";
+
+type Visit = Parameters<typeof mission>[4];
+
+const visit = (status: string, more?: Visit, id = "A-1") => mission(id, 0, [0, "09:00", "10:00"], status, more);
+
+/** A worker in front of the only appointment of the day. */
+async function openAppointment(appointment = visit("FIXED"), options: WorkerOptions = {}, key = appointment.id) {
+  const worker = await openWorker({ phone: true, sample: { planning: [appointment] }, ...options });
+  await worker.logIn();
+  await worker.goTo(`/eventNewPage/${encodeURIComponent(key)}`);
+  await worker.see("Hollis Bakery");
+  return worker;
+}
+
+const sentEvents = async ({ server }: Worker, atLeast = 1) =>
+  (await server.received("updateEvent", atLeast)).map(({ event }) => event as Record<string, unknown>);
+
+test("an appointment is accepted from the planning and started where the worker is", async () => {
+  // The id holds signs that mean something in an address.
+  const worker = await openWorker({ phone: true });
+  await worker.logIn();
+  await worker.goTo("/planning");
+  await worker.press("Castle Street Post Office");
+  await worker.press("Accept");
+  await worker.see("New status of appointment: Scheduled");
+  await worker.page.waitForURL(/#\/planning$/);
+  await worker.press("Castle Street Post Office");
+  await worker.press("Begin");
+  await worker.see("New status of appointment: Started");
+  expect(await sentEvents(worker, 2)).toMatchObject([
+    { id: "DEL.2041 #7", status: "ACCEPTED" },
+    {
+      id: "DEL.2041 #7",
+      status: "STARTED",
+      achievement: { startAchievedDate: expect.stringMatching(/T/), startPosition: { lon: -1.6188, lat: 52.2037 } },
+    },
+  ]);
+});
+
+test.each([
+  { status: "FIXED", question: "Why refuse?", sent: "REFUSED" },
+  { status: "ACCEPTED", question: "Why give up?", sent: "CANCELLED" },
+])("$status to $sent, with a reason", async ({ status, question, sent }) => {
+  const worker = await openAppointment(visit(status));
+  await worker.press(".ui-block-a");
+  await worker.type(question, "No key");
+  await worker.press("Confirm");
+  await worker.page.waitForURL(/#\/planning$/);
+  expect(await sentEvents(worker)).toMatchObject([{ status: sent, achievement: { comment: "No key" } }]);
+});
+
+test("a reason that was not confirmed is no comment of the next change", async () => {
+  const worker = await openAppointment();
+  await worker.press("Reject");
+  await worker.type("Why refuse?", "No key");
+  await worker.press("Cancel");
+  await worker.press("Accept");
+  const [{ achievement }] = await sentEvents(worker);
+  expect(achievement).not.toHaveProperty("comment");
+});
+
+test("a refused change is taken back, and no earlier one", async () => {
+  const worker = await openAppointment(visit("ACCEPTED"));
+  await worker.press("Begin");
+  await worker.see("New status of appointment: Started");
+  worker.server.disturb("updateEvent", { code: 100, detail: "The week is closed", times: 1 });
+  await worker.press("Cancel");
+  await worker.see("The week is closed");
+  await worker.see("Begin");
+  await worker.press("OK");
+  await worker.see("Proceed");
+});
+
+test("a change made without a network waits and is sent when it is back", async () => {
+  const worker = await openAppointment();
+  await worker.server.loseNetwork();
+  await worker.press("Accept");
+  await worker.see("Waiting for a network connection...");
+  await worker.see("Begin");
+  await worker.server.findNetwork();
+  expect(await sentEvents(worker)).toMatchObject([{ status: "ACCEPTED" }]);
+});
+
+test("a session lost on the way is opened again", async () => {
+  const worker = await openAppointment();
+  worker.server.loseSession();
+  await worker.press("Accept");
+  await worker.see("New status of appointment: Scheduled");
+  expect(worker.server.office.find("A-1")).toMatchObject({ status: "ACCEPTED" });
+});
+
+test("the slots of one day go together, and a rejection takes all", async () => {
+  const slots = [
+    [0, "09:00", "10:00"],
+    [0, "14:00", "15:00"],
+    [1, "09:00", "10:00"],
+  ].map(([day, from, to]) => ({ start: at(Number(day), String(from)), end: at(Number(day), String(to)) }));
+  const worker = await openAppointment(visit("FIXED", { slots, end: slots[2].end }), {}, "2-A-1");
+  const statuses = () =>
+    worker.page.evaluate(() => {
+      const { byId } = JSON.parse(localStorage.getItem("state") ?? "{}").events;
+      return [0, 1, 2].map((slot) => byId[`${slot}-A-1`].status);
+    });
+  await worker.goTo("/eventNewPage/1-A-1");
+  await worker.press("Accept");
+  await expect.poll(statuses).toEqual(["ACCEPTED", "ACCEPTED", "FIXED"]);
+  await worker.page.waitForURL(/#\/planning$/);
+  await worker.goTo("/eventNewPage/1-A-1");
+  await worker.press("Abandon");
+  await worker.press("Confirm");
+  await expect.poll(statuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);
+});
+
+test("an appointment that has gone leaves an empty page with a way back", async () => {
+  const worker = await openAppointment();
+  await worker.goTo("/eventNewPage/A-0");
+  await worker.see("Appointment");
+  await worker.page.locator(".icon-back-white").last().tap();
+  await worker.page.waitForURL(/#\/planning$/);
+});
