@@ -1,5 +1,5 @@
 import clsx from "clsx";
-import { type CSSProperties, PureComponent, type ReactNode } from "react";
+import { type CSSProperties, PureComponent, type ReactNode, startTransition } from "react";
 
 type ListProps = { style?: CSSProperties; children?: ReactNode };
 
@@ -32,5 +32,22 @@ export class ListViewAlphabet extends PureComponent<{ className?: string; childr
 export class BlockDivider extends PureComponent<{ style?: CSSProperties }> {
   override render() {
     return <div className="block-divider" style={this.props.style} />;
+  }
+}
+
+/** Rows that fill the screen; the others follow without making the worker wait. */
+const firstRows = 20;
+
+/** The entries of a list that may be hundreds; a list of other entries needs a key of its own. */
+export class LongList extends PureComponent<{ children: readonly ReactNode[] }, { isWhole: boolean }> {
+  override state = { isWhole: false };
+
+  override componentDidMount() {
+    startTransition(() => this.setState({ isWhole: true }));
+  }
+
+  override render() {
+    const { children } = this.props;
+    return this.state.isWhole ? children : children.slice(0, firstRows);
   }
 }

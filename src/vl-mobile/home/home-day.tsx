@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
-import { ListViewWelcomePage, ListWelcomePage } from "../components/base-components";
+import { ListViewWelcomePage, ListWelcomePage, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
 import { recordKey } from "../event/event-records";
 import type { EventRecord, EventsState } from "../event/event-types";
@@ -59,11 +59,13 @@ export class Today extends PureComponent<DayProps> {
           {countMissions(events)} <Message id="appli.apptMission" />
         </h2>
         <ListWelcomePage>
-          {events
-            .filter((record, place) => this.isShown(record, place))
-            .map((record) => (
-              <EventItem key={recordKey(record)} event={record} settings={settings} previousPath="/home" />
-            ))}
+          <LongList>
+            {events
+              .filter((record, place) => this.isShown(record, place))
+              .map((record) => (
+                <EventItem key={recordKey(record)} event={record} settings={settings} previousPath="/home" />
+              ))}
+          </LongList>
         </ListWelcomePage>
       </section>
     );

@@ -3,7 +3,13 @@ import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
 import type { Dispatch, RootState, Thunk } from "../application/state";
 import { CheckboxRadioGroup } from "../components/form-components";
-import { ConfirmPopup, PopupAlert, PopupLoader, returnBtnParameters } from "../components/popup-components";
+import {
+  ConfirmPopup,
+  ConfirmPopupSA,
+  PopupAlert,
+  PopupLoader,
+  returnBtnParameters,
+} from "../components/popup-components";
 import { getCurrentPosition } from "../map/utils/utils";
 import type { OptimizationSolution } from "../scheduling/scheduling-types";
 import { searchLimits } from "../settings/settings-values";
@@ -67,7 +73,7 @@ type SearchAroundProps = ReturnType<typeof mapStateToProps> & {
 
 interface SearchAroundState {
   /** What the worker chooses from; it stays while its popup leaves. */
-  candidates?: CandidateEvent[];
+  candidates?: readonly CandidateEvent[];
   proposals?: readonly OptimizationSolution[];
 }
 
@@ -87,8 +93,7 @@ export class SearchAround extends PureComponent<SearchAroundProps, SearchAroundS
     this.tellOfNothingFound();
     const { search } = this.props;
     if (search.step === step || search.step === 1) return;
-    // The popup puts its list in order.
-    if (search.step === 2) this.ask({ candidates: [...search.listEvents], proposals: undefined });
+    if (search.step === 2) this.ask({ candidates: search.listEvents, proposals: undefined });
     else this.ask({ candidates: undefined, proposals: search.listSolutions });
   }
 
@@ -146,13 +151,15 @@ export class SearchAround extends PureComponent<SearchAroundProps, SearchAroundS
     const { candidates, proposals } = this.state;
     if (candidates)
       return (
-        <ConfirmPopup
+        <ConfirmPopupSA
           component={this}
           titleString="planning.eventProposedAround"
           buttonsArray={this.getButtons(this.insert)}
+          list={candidates}
+          time={timeFormat}
         >
-          {getSearchEventsListChoice("searchEvent-result", 2, candidates, this.choose, timeFormat)}
-        </ConfirmPopup>
+          {(sorted) => getSearchEventsListChoice("searchEvent-result", 2, sorted, this.choose, timeFormat)}
+        </ConfirmPopupSA>
       );
     if (!proposals) return null;
     return (

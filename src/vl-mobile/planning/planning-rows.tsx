@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
-import { ListView } from "../components/base-components";
+import { ListView, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
 import { recordKey } from "../event/event-records";
 import type { EventRecord, EventsState } from "../event/event-types";
@@ -28,20 +28,22 @@ export class PlanningRows extends PureComponent<PlanningRowsProps> {
     const mayStart = startOrder(records, hasAnEventStarted, settings.chronologicalMissions);
     return (
       <ListView>
-        {records.map(
-          (record, place) =>
-            !this.isHidden(record) && (
-              <EventItem
-                key={recordKey(record)}
-                event={record}
-                eventParcels={eventParcels}
-                settings={settings}
-                canBeOpenned={mayStart[place]}
-                previousPath="/planning"
-                clickable
-              />
-            ),
-        )}
+        <LongList>
+          {records.map(
+            (record, place) =>
+              !this.isHidden(record) && (
+                <EventItem
+                  key={recordKey(record)}
+                  event={record}
+                  eventParcels={eventParcels}
+                  settings={settings}
+                  canBeOpenned={mayStart[place]}
+                  previousPath="/planning"
+                  clickable
+                />
+              ),
+          )}
+        </LongList>
       </ListView>
     );
   }

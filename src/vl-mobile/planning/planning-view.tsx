@@ -230,7 +230,8 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
   }
 
   override render() {
-    const { list, hasAnEventStarted, settings, eventParcels, lastPlanningRefresh, onClickMenu } = this.props;
+    const { list, hasAnEventStarted, settings, eventParcels, lastPlanningRefresh, selectedDate, onClickMenu } =
+      this.props;
     const { updateProcess = false, now } = this.state;
     return (
       <Page id="planningPage">
@@ -247,7 +248,8 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
         <PopupLoader component={this.answerLoader} idTextLoader="loader.upload" isOpen={updateProcess} />
         {this.renderNotice()}
         {this.renderDays()}
-        <Content>
+        {/* Another day is read from its top. */}
+        <Content key={selectedDate}>
           <div className="planning-summary">
             <span id="total-daily-events">
               {countMissions(list)} <Message id="appli.apptMission" />

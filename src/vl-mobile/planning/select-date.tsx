@@ -1,3 +1,4 @@
+import SVGIcon from "bv-components/svg-icon";
 import { formatDate, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { type ChangeEventHandler, PureComponent } from "react";
@@ -35,6 +36,7 @@ export class SelectDate extends PureComponent<SelectDateProps> {
         </label>
         <div id={`${id}-button`} className="ui-btn">
           <span>{text}</span>
+          <SVGIcon raw name="menu_down" />
           <select id={id} value={value} onChange={onChange}>
             {options.map((option) => (
               <option key={option.value} value={option.value}>
