@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import { openWorker } from "./harness";
+
+test("the worker's settings are kept once they are saved", async () => {
+  const worker = await openWorker({ phone: true, configuration: { canUserDisableTracking: true } });
+  const { page } = worker;
+  await worker.logIn();
+  const open = async () => {
+    await worker.goTo("/settings");
+    await worker.see("Personal data");
+    return { mode: page.getByRole("switch").last(), distance: page.getByRole("slider").first() };
+  };
+
+  let { mode, distance } = await open();
+  await mode.tap();
+  await distance.fill("70");
+  await worker.press("Cancel");
+  await page.waitForURL(/#\/home$/);
+  await page.locator("#settingsPage").waitFor({ state: "detached" });
+  ({ mode, distance } = await open());
+  expect([await mode.getAttribute("aria-checked"), await distance.inputValue()]).toEqual(["false", "50"]);
+
+  await mode.tap();
+  await distance.fill("70");
+  await worker.press("Save");
+  await worker.see("Settings saved");
+  await worker.goTo("/home");
+  await page.locator("#settingsPage").waitFor({ state: "detached" });
+  ({ mode, distance } = await open());
+  expect([await mode.getAttribute("aria-checked"), await distance.inputValue()]).toEqual(["true", "70"]);
+  expect(await page.evaluate(() => fakePhone.calls)).toContainEqual({ name: "backgroundPosition.stop" });
+});
+
+test("the diagnostic counts the reports of positions and sends the log to the server", async () => {
+  const worker = await openWorker({ phone: true });
+  await worker.logIn();
+  await worker.page.evaluate(() => {
+    for (const status of [200, 200, 500, 0]) fakePhone.reportUpload({ success: status === 200, status });
+    fakePhone.reportPosition();
+  });
+  await worker.goTo("/diagnostic");
+  await worker.see("The phone's own log");
+  expect(await worker.page.locator("#DiagnosticPage td").allInnerTexts()).toEqual(["2", "2", "1", "0"]);
+
+  const send = async () => {
+    await worker.page.locator("#DiagnosticPage .ui-header > a").last().tap();
+    await worker.press("Send the logs");
+  };
+  await send();
+  await worker.see("logs sent");
+  const [{ part, fileName, bytes }] = await worker.server.uploads();
+  expect([part, fileName]).toEqual(["HumanResources/W-1/Logs/", "log.txt"]);
+  expect(String(bytes)).toContain("[Velmora Mobile]");
+  worker.server.loseSession();
+  await send();
+  await worker.see("Send fail");
+});
