@@ -42,6 +42,8 @@ export class PhotoViewer extends PureComponent<PhotoViewerProps> {
     this.viewer = new Viewer({
       dataSource: items.map(({ src, w, h, title }) => ({ src, w, h, alt: title })),
       ...options,
+      // While the viewer fades in or out it is deaf to taps.
+      showHideAnimationType: "none",
     });
     this.viewer.on("destroy", () => {
       this.viewer = undefined;
