@@ -280,15 +280,6 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
 }
 
 /** The first photo and the number of the others; both open the viewer. */
-function PhotoStrip({ photos, onClick }: { photos: readonly PhotoRecord[]; onClick: (event: MouseEvent) => void }) {
-  return (
-    <div className="photo-strip">
-      <Thumbnail photo={photos[0]} onClick={onClick} />
-      {photos.length > 1 && <Button onClick={onClick}>{`+ ${photos.length - 1} photo(s)`}</Button>}
-    </div>
-  );
-}
-
 export class PhotosView extends PureComponent<{ photos: readonly PhotoRecord[] }, ViewerState> {
   override state: ViewerState = { isViewerOpen: false };
 
@@ -304,7 +295,10 @@ export class PhotosView extends PureComponent<{ photos: readonly PhotoRecord[] }
     const { isViewerOpen, viewerOptions } = this.state;
     return (
       <>
-        <PhotoStrip photos={photos} onClick={this.openViewer} />
+        <div className="photo-strip">
+          <Thumbnail photo={photos[0]} onClick={this.openViewer} />
+          {photos.length > 1 && <Button onClick={this.openViewer}>{`+ ${photos.length - 1} photo(s)`}</Button>}
+        </div>
         <PhotoViewer items={photos} isOpen={isViewerOpen} options={viewerOptions} onClose={this.handleClose} />
       </>
     );
