@@ -92,23 +92,22 @@ test("a session lost on the way is opened again", async () => {
   expect(worker.server.office.find("A-1")).toMatchObject({ status: "ACCEPTED" });
 });
 
-test("the slots of one day go together, and a rejection takes all", async () => {
+test("the slots of one day are begun together, and all are given up together", async () => {
   const slots = [
-    [0, "09:00", "10:00"],
-    [0, "14:00", "15:00"],
-    [1, "09:00", "10:00"],
-  ].map(([day, from, to]) => ({ start: at(Number(day), String(from)), end: at(Number(day), String(to)) }));
-  const worker = await openAppointment(visit("FIXED", { slots, end: slots[2].end }), {}, "2-A-1");
+    { start: at(0, "09:00"), end: at(0, "10:00") },
+    { start: at(0, "14:00"), end: at(0, "15:00") },
+    { start: at(1, "09:00"), end: at(1, "10:00") },
+  ];
+  const worker = await openAppointment(visit("ACCEPTED", { slots, end: slots[2].end }), {}, "1-A-1");
   const statuses = () =>
     worker.page.evaluate(() => {
       const { byId } = JSON.parse(localStorage.getItem("state") ?? "{}").events;
       return [0, 1, 2].map((slot) => byId[`${slot}-A-1`].status);
     });
-  await worker.goTo("/eventNewPage/1-A-1");
-  await worker.press("Accept");
-  await expect.poll(statuses).toEqual(["ACCEPTED", "ACCEPTED", "FIXED"]);
-  await worker.page.waitForURL(/#\/planning$/);
-  await worker.goTo("/eventNewPage/1-A-1");
+  await worker.press("Begin");
+  await expect.poll(statuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
+  expect(await sentEvents(worker, 2)).toMatchObject([{ status: "STARTED" }, { status: "STARTED" }]);
+  await worker.goTo("/eventNewPage/2-A-1");
   await worker.press("Abandon");
   await worker.press("Confirm");
   await expect.poll(statuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);

@@ -133,7 +133,7 @@ export abstract class AppointmentScreen
   /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
   updateEvent(reason?: string) {
     const { dispatch, recordKey } = this.props;
-    this.setState({ isMandatoryNotFilled: false });
+    this.setState({ isMandatoryNotFilled: false, successNotif: false });
     dispatch(sendAppointment(recordKey, this, reason));
   }
 
@@ -149,14 +149,15 @@ export abstract class AppointmentScreen
     status: "STARTED" | "FINISHED",
     change: (key: string, position: Position) => AnyAction,
   ) {
-    this.setState({ isLocating: true });
-    const changeOne = async (key: string) => {
+    const { recordKey } = this.props;
+    this.setState({ isLocating: true, successNotif: false });
+    // The shown record is the one that is sent: were it changed last, its old status could reach the server last.
+    for (const key of [recordKey, ...keys.filter((other) => other !== recordKey)]) {
       const position = await findPosition();
       this.change(key, change(key, position));
       this.afterFix(status);
       this.updateEvent();
-    };
-    await Promise.all(keys.map(changeOne));
+    }
     this.setState({ isLocating: false });
   }
 

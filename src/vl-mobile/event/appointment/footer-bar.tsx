@@ -32,7 +32,12 @@ export function FooterBar({ left, right, isBusy }: FooterButtons & { isBusy?: bo
     { button: right, block: "b" },
   ];
   return (
-    <Navbar className={clsx("ui-navbar", isBusy && "navbar-busy")} currentNavClass={isAlone ? "solo" : "b"}>
+    <Navbar
+      // New buttons come in place of the old ones, so that the style sheet can keep a double tap from them.
+      key={right ? right.label : ""}
+      className={clsx("ui-navbar", isBusy && "navbar-busy")}
+      currentNavClass={isAlone ? "solo" : "b"}
+    >
       {cells.map(
         ({ button, block }) =>
           button && (
