@@ -1,0 +1,29 @@
+import { afterEach, expect, test, vi } from "vitest";
+import type { EventRecord } from "../event/event-types";
+import { planningDays, startOrder } from "./planning-day";
+
+afterEach(() => vi.unstubAllEnvs());
+
+test.each([
+  { day: "FINISHED ACCEPTED FIXED", inOrder: true, may: [true, true, false] },
+  { day: "ACCEPTED FINISHED FIXED", inOrder: true, may: [true, false, true] },
+  { day: "ACCEPTED ROUTE FIXED", inOrder: true, may: [true, false, false] },
+  { day: "ACCEPTED FIXED", inOrder: false, may: [true, true] },
+  { day: "FIXED STARTED", inOrder: false, may: [false, true] },
+])("$day, in order: $inOrder", ({ day, inOrder, may }) => {
+  const records = day
+    .split(" ")
+    .map((name) => (name === "ROUTE" ? { type: name } : { type: "MISSION", status: name }) as EventRecord);
+  expect(startOrder(records, day.includes("STARTED"), inOrder)).toEqual(may);
+});
+
+test("the days of the planning follow the calendar when the clocks change", () => {
+  vi.stubEnv("TZ", "Europe/Paris");
+  const days = planningDays({ demoDate: "2024-03-30T23:30:00", planningDaysDepth: 3 });
+  expect(days.map((day) => new Date(day).toString().slice(4, 21))).toEqual([
+    "Mar 30 2024 23:30",
+    "Mar 31 2024 23:30",
+    "Apr 01 2024 23:30",
+  ]);
+  expect(planningDays({ planningDaysDepth: 90 })).toHaveLength(31);
+});
