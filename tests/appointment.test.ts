@@ -113,10 +113,12 @@ test("the slots of one day are begun together, and all are given up together", a
   await expect.poll(statuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);
 });
 
-test("an appointment that has gone leaves an empty page with a way back", async () => {
-  const worker = await openAppointment();
-  await worker.goTo("/eventNewPage/A-0");
-  await worker.see("Appointment");
-  await worker.page.locator(".icon-back-white").last().tap();
+test("an appointment that the office takes away leaves a page with a way back", async () => {
+  // Every third second.
+  const worker = await openAppointment(visit("FIXED"), { configuration: { synchroTimeout: 0.05 } });
+  worker.server.office.planning.pop();
+  worker.server.office.hasChanged = true;
+  await worker.find("Hollis Bakery").waitFor({ state: "hidden" });
+  await worker.press(".icon-back-white");
   await worker.page.waitForURL(/#\/planning$/);
 });

@@ -1,12 +1,11 @@
 import { I18n } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { MouseEvent, ReactNode } from "react";
-import { useDispatch } from "react-redux";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
-import { appWSSession } from "../application/application-actions";
 import type { PhotoRecord } from "../event/event-types";
 import { Notif } from "./base-components";
 import { ConfirmPopup, returnBtnParameters } from "./popup-components";
+import { SessionNotice } from "./session-notice";
 
 interface ThumbnailProps {
   photo: PhotoRecord;
@@ -42,19 +41,6 @@ export function DeleteConfirmation({
         returnBtnParameters("settings.buttonCancel", false, () => owner.confirm?.close()),
         returnBtnParameters("task.buttonConfirm", true, onConfirm),
       ]}
-    />
-  );
-}
-
-function SessionNotice() {
-  const dispatch = useDispatch();
-  return (
-    <Notif
-      type="ERROR"
-      text="error.sessionNotFound"
-      timer={3}
-      icon="alert"
-      onClose={() => dispatch(appWSSession(false))}
     />
   );
 }

@@ -3,7 +3,6 @@ import type { IconName } from "icons/bv-base";
 import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
-import { appWSSession } from "../application/application-actions";
 import type { ScreenProps } from "../application/route-table";
 import type { Dispatch, RootState } from "../application/state";
 import { steady } from "../application/steady";
@@ -17,6 +16,7 @@ import {
   PopupRefreshLoader,
   returnBtnParameters,
 } from "../components/popup-components";
+import { SessionNotice } from "../components/session-notice";
 import { fetchEventHandling } from "../event/event-actions";
 import { defineLastDateTimeRefresh } from "../event/event-dates";
 import { screenSettings } from "../settings/settings-values";
@@ -53,19 +53,13 @@ type Answer = keyof typeof answers;
 
 const dayRecords = steady(({ events, planning }: RootState) => recordsOfDay(events, planning.day));
 
-export const getCurrentDateEventsListFromState = (state: RootState) => ({
-  list: dayRecords(state),
-  hasAnEventStarted: state.events.idList.some((key) => state.events.byId[key].status === "STARTED"),
-});
-
-export const getDaysListFromState = ({ settings }: RootState) => planningDays(settings).map(dayOption);
-
 const mapSelectStateToProps = ({ planning }: RootState) => ({ selectedDate: planning.day });
 
 export const ReduxSelectDate = connect(mapSelectStateToProps, {})(SelectDate);
 
 const mapStateToProps = (state: RootState) => ({
-  ...getCurrentDateEventsListFromState(state),
+  list: dayRecords(state),
+  hasAnEventStarted: state.events.idList.some((key) => state.events.byId[key].status === "STARTED"),
   ...mapSelectStateToProps(state),
   settings: screenSettings(state),
   lastPlanningRefresh: state.events.lastRefresh,
@@ -94,7 +88,6 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
   private readonly answerLoader = {};
 
   override componentDidMount() {
-    window.scrollTo(0, 0);
     this.clock = setInterval(() => this.setState({ now: this.now() }), clockPace);
   }
 
@@ -197,9 +190,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
           onClose={() => this.setState({ successNotif: false }, this.refresh)}
         />
       );
-    if (!this.props.isSessionNotFound) return null;
-    const close = () => this.props.dispatch(appWSSession(false));
-    return <Notif type="ERROR" text="error.sessionNotFound" timer={3} icon="alert" onClose={close} />;
+    return this.props.isSessionNotFound ? <SessionNotice /> : null;
   }
 
   private renderArrow(id: string, svgIcon: IconName, day: number | undefined) {

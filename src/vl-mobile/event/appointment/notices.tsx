@@ -1,8 +1,8 @@
 import { ERROR, INFO, SUCCESS, WARNING } from "bv-components/notification";
 import type { MessageKey } from "language/text";
-import { appWSSession } from "../../application/application-actions";
 import { Notif } from "../../components/base-components";
 import { PopupAlert, PopupLoader } from "../../components/popup-components";
+import { SessionNotice } from "../../components/session-notice";
 import type { TabProps } from "./appointment-props";
 
 /** What the worker reads when the server has taken a change, by the new status; all but a start end the visit. */
@@ -15,7 +15,7 @@ const successTexts: Readonly<Partial<Record<string, MessageKey>>> = {
 };
 
 /** The one notice that matters most now. */
-export function AppointmentNotice({ screen, state, event, isSessionNotFound, dispatch }: TabProps) {
+export function AppointmentNotice({ screen, state, event, isSessionNotFound }: TabProps) {
   if (state.errorNotif) {
     const isWaiting = state.errorType === "offline";
     return (
@@ -42,17 +42,7 @@ export function AppointmentNotice({ screen, state, event, isSessionNotFound, dis
         onClose={() => screen.setState({ openMandatoryNotif: false })}
       />
     );
-  if (isSessionNotFound)
-    return (
-      <Notif
-        type={ERROR}
-        text="error.sessionNotFound"
-        timer={3}
-        icon="alert"
-        onClose={() => dispatch(appWSSession(false))}
-      />
-    );
-  return null;
+  return isSessionNotFound ? <SessionNotice /> : null;
 }
 
 /** The alerts, each with an owner of its own: they would take the handle from each other. */

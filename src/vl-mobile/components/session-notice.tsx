@@ -1,0 +1,10 @@
+import { useDispatch } from "react-redux";
+import { appWSSession } from "../application/application-actions";
+import { Notif } from "./notices";
+
+/** Tells that the session was lost for good; once read it is forgotten until the next loss. */
+export function SessionNotice() {
+  const dispatch = useDispatch();
+  const forget = () => dispatch(appWSSession(false));
+  return <Notif type="ERROR" text="error.sessionNotFound" timer={3} icon="alert" onClose={forget} />;
+}
