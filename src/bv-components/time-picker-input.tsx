@@ -14,6 +14,7 @@ const ESCAPE = 27;
 const DOWN = 40;
 
 export interface TimePickerInputProps {
+  id?: string;
   time?: string;
   /** The moment that `time` stands for, when its text is not one that the field itself would write. */
   dialTime?: Date;
@@ -33,12 +34,13 @@ export interface TimePickerInputProps {
   onValueChange?: (text: string) => void;
   onSubmit?: (time: Date) => void;
   onCancel?: () => void;
-  onBlur?: (event: FocusEvent) => void;
+  /** Told the text that stays in the field, too. */
+  onBlur?: (event: FocusEvent, accepted: string) => void;
   onFocus?: (event: FocusEvent) => void;
 }
 
 export default class TimePickerInput extends Component<TimePickerInputProps, { inputValue: string }> {
-  private readonly id = guid();
+  private readonly id = this.props.id ?? guid();
   private readonly popup = createRef<Popup>();
   private closing?: ReturnType<typeof setTimeout>;
   /** The last accepted text. */
@@ -73,7 +75,7 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
 
   onInputBlur = (event: FocusEvent) => {
     this.acceptText();
-    this.props.onBlur?.(event);
+    this.props.onBlur?.(event, this.oldValue);
   };
 
   /** Keeps the text when it is a time, else puts the last accepted one back. */

@@ -7,7 +7,7 @@ export default class Select extends PureComponent<SelectProps> {
     const { label, additionalStyle, ...others } = this.props;
     return (
       <div className="field" style={additionalStyle}>
-        {label && <label>{label}</label>}
+        {label && <label htmlFor={others.id}>{label}</label>}
         <select {...others} />
       </div>
     );

@@ -40,6 +40,8 @@ function DateField({ date, isDateAllowed, onPick, ...field }: DateFieldProps) {
 
 interface HeldDateProps extends FieldLook {
   defaultDate?: DateInput;
+  /** Shown at first in place of the default, which still bounds the days on offer. */
+  date?: DateInput;
   /** Told of the default when the field is created, so that a form has a date before the worker touches it. */
   onChange: (date: Date) => void;
   /** Picked days are reported with the present time of day. */
@@ -51,7 +53,7 @@ interface HeldDateProps extends FieldLook {
 
 /** Keeps the chosen date itself. */
 class HeldDate extends PureComponent<HeldDateProps, { date?: Date }> {
-  override state = { date: readDateValue(this.props.defaultDate) };
+  override state = { date: readDateValue(this.props.date ?? this.props.defaultDate) };
 
   override componentDidMount() {
     // Without a readable default there is nothing to report: today would be a date that nobody chose.
@@ -68,7 +70,7 @@ class HeldDate extends PureComponent<HeldDateProps, { date?: Date }> {
   };
 
   override render() {
-    const { defaultDate, onChange, isDateTime, onlyUntilDefault, ...field } = this.props;
+    const { defaultDate, date, onChange, isDateTime, onlyUntilDefault, ...field } = this.props;
     const bound = readDateValue(defaultDate);
     return (
       <DateField

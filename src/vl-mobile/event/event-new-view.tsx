@@ -11,6 +11,7 @@ import type { FooterButton, FooterButtons } from "./appointment/footer-bar";
 import { InformationTab } from "./appointment/information-tab";
 import { hasProducts, ProductsTab } from "./appointment/products-tab";
 import { hasReport, ReportFooter, ReportTab } from "./appointment/report-tab";
+import { judgeTasks } from "./appointment/status-tasks";
 import { fetchGetProducts, fetchGetSupplies } from "./event-actions";
 
 interface AppointmentTab {
@@ -70,8 +71,12 @@ class DetailsEventNewView extends AppointmentScreen {
     return appointmentTabs.filter(({ isShown }) => isShown(props));
   }
 
+  protected override areTasksDone() {
+    return judgeTasks(this.props).isValidated;
+  }
+
   protected override isMandatoryFilled() {
-    return this.state.isTasksMandatoryFilled && super.isMandatoryFilled();
+    return judgeTasks(this.props).isMandatoryFilled && super.isMandatoryFilled();
   }
 
   protected override afterFix(status: "STARTED" | "FINISHED") {

@@ -55,9 +55,6 @@ export interface AppointmentState extends ReportFields {
 
   currentTab?: string;
   isReportSeen: boolean;
-  /** What the status tasks of the present step report. */
-  isCurrentTasksValidated: boolean;
-  isTasksMandatoryFilled: boolean;
   openClientReport: boolean;
   clientComment: string;
   clientRating: number;
@@ -85,8 +82,6 @@ export abstract class AppointmentScreen
     popUpAlertOpened: false,
     isLocating: false,
     isReportSeen: false,
-    isCurrentTasksValidated: true,
-    isTasksMandatoryFilled: true,
     openClientReport: false,
     clientComment: "",
     clientRating: 0,
@@ -110,6 +105,11 @@ export abstract class AppointmentScreen
 
   /** Called when a start or an end has been written into the record. */
   protected afterFix(_status: "STARTED" | "FINISHED"): void {}
+
+  /** Whether nothing is left to do before the next change of status. */
+  protected areTasksDone(): boolean {
+    return true;
+  }
 
   protected isMandatoryFilled(): boolean {
     const { event, recordKey, dataItemForm, eventDetailForms, settings } = this.props;
@@ -193,7 +193,7 @@ export abstract class AppointmentScreen
 
   /** What the footer's main button does: first come the checks that have questions or alerts of their own. */
   protected readonly goOn = () => {
-    if (this.state.isCurrentTasksValidated) this.goOnInOrder();
+    if (this.areTasksDone()) this.goOnInOrder();
     else this.tasksAlert.confirm?.open();
   };
 

@@ -1,5 +1,5 @@
 import { type MouseEvent, PureComponent } from "react";
-import { openDocument } from "../../components/base-components";
+import { isValidUrl, openDocument } from "../../components/base-components";
 import { PhotoViewer } from "../../components/photo-viewer";
 import type { Attachment } from "../event-types";
 
@@ -38,6 +38,11 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
     this.setState({ isOpen: true, options: { index, bgOpacity: 0.8 } });
   }
 
+  /** An address without a host lies on the server that the page came from, as the link itself knows. */
+  private openFile(event: MouseEvent<HTMLAnchorElement>, address: string) {
+    openDocument(isValidUrl(address) ? address : event.currentTarget.href, event);
+  }
+
   override render() {
     const { attachment } = this.props;
     if (!attachment?.downloadURL) return null;
@@ -50,7 +55,7 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
           const { address, extension, place } = file;
           if (documents.includes(extension))
             return (
-              <a key={place} href="#" onClick={(event) => openDocument(address, event)}>
+              <a key={place} href={address} onClick={(event) => this.openFile(event, address)}>
                 <img src={`img/filesicons/file${extension.replace(".", "")}.png`} alt={address.split("/").pop()} />
               </a>
             );

@@ -1,5 +1,5 @@
 import { type Path, valueAt } from "form-model/path";
-import type { DetailSetFields, SettingsState } from "../../settings/settings-types";
+import type { DetailColumn, DetailSetFields, SettingsState } from "../../settings/settings-types";
 import { rowOf } from "../event-records";
 import type { DataItem, DetailRow, EventDetailForms, EventRecord, FormValues } from "../event-types";
 
@@ -26,6 +26,25 @@ export function getHandlingMode(item: DataItem, status = "") {
   return (field && handlings[String(item[field] ?? "").toUpperCase()]) || masked;
 }
 
+/** Whether a check box of the report is ticked. The server holds texts, the forms hold flags. */
+export const isTicked = (value: unknown): boolean => /^(true|1)$/i.test(String(value ?? ""));
+
+export interface ReportOption {
+  value: string;
+  label?: string;
+  labelId?: string;
+}
+
+/** The entries of a list field. Each can be left empty: it would show its first entry while it holds none. */
+export function toOptions(possibleValues?: Partial<DetailColumn["possibleValues"]>): ReportOption[] {
+  const options = (possibleValues?.value ?? []).map((entry) =>
+    typeof entry === "object" ? (entry as unknown as ReportOption) : { value: entry, label: entry },
+  );
+  return options.some(({ value }) => value === "")
+    ? options
+    : [...options, { value: "", labelId: "appli.chooseValue" }];
+}
+
 const isEmpty = (value: unknown) => value === undefined || value === null || value === "";
 
 /** Whether the worker changed the value at a path and no successful send has carried it yet. */
@@ -36,7 +55,7 @@ export type IsChanged = (path: Path) => boolean;
  * worker entered goes before the record's own value.
  */
 const merged = (own: unknown, entered: unknown, isChanged: () => boolean) =>
-  entered !== undefined && (isEmpty(own) || isChanged()) ? entered : own;
+  entered !== undefined && ((isEmpty(own) && !isEmpty(entered)) || isChanged()) ? entered : own;
 
 /** The record with what was entered into the fields of its report. */
 export function getValueForm(
@@ -80,7 +99,7 @@ export function getDetailValueForm(
 }
 
 /** A bar code has no field, so nobody could ever enter it. */
-const hasField = ({ type }: DataItem) => type?.toUpperCase() !== "BARCODE";
+export const hasField = ({ type }: DataItem) => type?.toUpperCase() !== "BARCODE";
 
 /** Whether every mandatory field of the report is filled. Fields that were never shown count as filled. */
 export const validateMandatoryDataItems = ({ data, status }: EventRecord, values?: FormValues): boolean =>

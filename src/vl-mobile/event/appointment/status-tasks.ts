@@ -1,0 +1,77 @@
+import { valueAt } from "form-model/path";
+import { eventStatusTasks, sortList, taskDetailKinds } from "../../components/base-components";
+import type { DetailColumn } from "../../settings/settings-types";
+import type { DetailRow, EventDetailForms } from "../event-types";
+import type { AppointmentProps } from "./appointment-props";
+import { type TableValues, validateItems } from "./detail-rows";
+
+/** The tasks that belong to one change of the appointment's status. */
+export interface TaskStep {
+  /** Its code. */
+  id: string;
+  title: string;
+  alertMsg: string;
+  /** Planned tasks are the office's. */
+  needValidation: boolean;
+  /** Without the column of the step. */
+  fields: DetailColumn[];
+  items: DetailRow[];
+  /** What a task that is added to the step begins with. */
+  newValues: string[];
+}
+
+/** Appointment status -> code of the step whose tasks its next change needs. */
+const neededSteps: Readonly<Partial<Record<string, string>>> = {
+  FIXED: "3",
+  REFUSED: "3",
+  ACCEPTED: "5",
+  CANCELLED: "5",
+  STARTED: "6",
+  FINISHED: "6",
+};
+
+type TaskProps = Pick<AppointmentProps, "event" | "settings">;
+
+/** The status tasks by step, in the order of the steps. */
+export function getTaskSteps({ event, settings }: TaskProps): TaskStep[] {
+  const definition = settings.detailSetFields?.find(({ kind }) => kind === taskDetailKinds.TASKS);
+  const rows = event.data?.detailSet?.find(({ kind }) => kind === taskDetailKinds.TASKS)?.items;
+  const place = definition?.fields.findIndex(({ name }) => name === "status") ?? -1;
+  if (!definition || !rows || place < 0) return [];
+  const codes = [...new Set(rows.map(({ values }) => String(values[place] ?? "")))].filter(Boolean);
+  const others = <Item>(list: readonly Item[]) => list.filter((_, index) => index !== place);
+  const steps = codes.map((id): TaskStep => {
+    const { key, label } = eventStatusTasks[id] ?? { key: id, label: id };
+    const isEditable = key !== "plan" && id === neededSteps[event.status ?? ""];
+    return {
+      id,
+      title: label,
+      alertMsg: `task.${key}TasksMsg`,
+      needValidation: key !== "plan",
+      fields: others(definition.fields).map((field) => (isEditable ? field : { ...field, access: "readonly" })),
+      items: rows
+        .filter(({ values }) => String(values[place]) === id)
+        .map((row) => ({ ...row, values: others(row.values) })),
+      newValues: definition.fields.map((_, index) => (index === place ? id : "")),
+    };
+  });
+  return sortList(steps, "id", "ascending");
+}
+
+/** The step that the appointment needs now, if it has tasks. */
+export const findNeededStep = (steps: readonly TaskStep[], { event }: TaskProps): TaskStep | undefined =>
+  steps.find(({ id }) => id === neededSteps[event.status ?? ""]);
+
+export const tableValuesOf = (forms: EventDetailForms, key: string, kind: string) =>
+  valueAt(forms, [key, kind]) as TableValues | undefined;
+
+/** Whether the tasks that the next change of status needs are done, and filled. Tasks that were never shown are. */
+export function judgeTasks(props: TaskProps & Pick<AppointmentProps, "recordKey" | "eventDetailForms">) {
+  const { recordKey, eventDetailForms, settings } = props;
+  const step = settings.canHandleStatusTasks ? findNeededStep(getTaskSteps(props), props) : undefined;
+  return validateItems(
+    step?.fields ?? [],
+    step?.items ?? [],
+    tableValuesOf(eventDetailForms, recordKey, taskDetailKinds.TASKS),
+  );
+}
