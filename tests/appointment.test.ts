@@ -122,3 +122,14 @@ test("an appointment that the office takes away leaves a page with a way back", 
   await worker.press(".icon-back-white");
   await worker.page.waitForURL(/#\/planning$/);
 });
+
+test("attached pictures open on the full screen, and documents outside", async () => {
+  const downloadURL = ["/files/access-notes.txt?v=2", "files/boiler-room.svg", "notes.odp", "files/clara.svg"];
+  const worker = await openAppointment(visit("FIXED", { attachment: { downloadURL } }));
+  const { page } = worker;
+  await page.locator(".attachments a").tap();
+  const opened = await page.evaluate(() => fakePhone.calls.filter(({ name }) => name.startsWith("browser.open")));
+  expect(opened).toMatchObject([{ with: `${worker.server.url}files/access-notes.txt?v=2` }]);
+  await page.locator(".attachments [id='1']").tap();
+  await page.getByAltText("Image3").waitFor();
+});
