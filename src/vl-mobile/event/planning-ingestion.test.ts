@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { addDetailRow, deleteDetailRow, initEventsList, reportChanged } from "./event-changes";
+import { addDetailRow, deleteDetailRow, initEventsList, reportChanged, updateEventData } from "./event-changes";
 import { findAppointment } from "./event-records";
 import reduce, { initialEventsState } from "./event-reducers";
 import type { EventRecord, EventsState } from "./event-types";
@@ -172,4 +172,20 @@ test("rows that the worker added or deleted are laid over the server's tables", 
   );
   expect(rows).toEqual([["deleted x", "other", "added and sent", "added"], ["first"]]);
   expect(unsentChanges.every(([, key]) => key === "A")).toBe(true);
+});
+
+test("a cell that the worker changed is laid over the server's row, and no other", () => {
+  const readings = (...values: string[]) => ({
+    data: { detailSet: [{ kind: "readings", items: [{ id: "r", values }] }] },
+  });
+  const fields = ["room", "temperature"].map((name) => ({ name, label: name, datatype: "filler" }));
+  const before = [
+    updateEventData(readings("typed over", "21"), "A"),
+    reportChanged(["eventDetailForms", "A", "readings", "r", "temperature"]),
+  ].reduce(reduce, download([entry("A", readings("Hall", ""))]));
+  const after = reduce(
+    before,
+    initEventsList([entry("A", readings("Office", ""))], undefined, undefined, [{ kind: "readings", fields }]),
+  );
+  expect(after.byId.A.data).toEqual(readings("Office", "21").data);
 });

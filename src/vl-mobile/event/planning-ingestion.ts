@@ -134,7 +134,9 @@ export function initEvents(previous: EventsState, { events, demoDate, apply, det
   const appointments = repaired.flatMap(recordsOf).map((record) => {
     const key = recordKey(record);
     const held = record.type === "MISSION" ? recordAt(previous, key) : undefined;
-    return held ? withUnsentRows(withPhoneData(record, held), held, key, previous.unsentChanges) : record;
+    return held
+      ? withUnsentRows(withPhoneData(record, held), held, key, previous.unsentChanges, detailSetFields)
+      : record;
   });
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);

@@ -1,7 +1,8 @@
 import { type Path, sameValue, valueAt } from "form-model/path";
 import type { RootState } from "../application/state";
+import type { DetailSetFields } from "../settings/settings-types";
 import { changedTable, recordAt, rowOf } from "./event-records";
-import type { EventRecord, EventsState } from "./event-types";
+import type { DetailRow, EventRecord, EventsState } from "./event-types";
 
 type Changes = Pick<EventsState, "unsentChanges">;
 
@@ -20,17 +21,34 @@ export const rowPath = (key: string, kind: string, rowId: string): Path => ["eve
 
 const isRowPath = (path: Path) => path.length === 4;
 
-/** Lays the rows that the worker added or deleted, and that the server does not know of, over a record's new tables. */
-export function withUnsentRows(record: EventRecord, held: EventRecord, key: string, changes: readonly Path[]) {
+/**
+ * Lays the rows that the worker added or deleted, and the cells of the given columns that he changed, over a record's
+ * new tables, as long as the server does not know of them.
+ */
+export function withUnsentRows(
+  record: EventRecord,
+  held: EventRecord,
+  key: string,
+  changes: readonly Path[],
+  definitions: readonly DetailSetFields[] = [],
+) {
   return changes.reduce((laidOver, path) => {
-    const [, changedKey, kind, rowId] = path;
-    const row = isRowPath(path) && changedKey === key ? rowOf(held, kind, rowId) : undefined;
+    const [, changedKey, kind, rowId, column] = path;
+    const row = path.length > 3 && changedKey === key ? rowOf(held, kind, rowId) : undefined;
+    if (!row) return laidOver;
+    const change = (changed: (one: DetailRow) => Partial<DetailRow>) =>
+      changedTable(laidOver, kind, (rows) => rows.map((one) => (one.id === rowId ? { ...one, ...changed(one) } : one)));
+    if (!isRowPath(path)) {
+      const fields = definitions.find((set) => set.kind === kind)?.fields ?? [];
+      const place = fields.findIndex(({ name }) => name === column);
+      return place < 0
+        ? laidOver
+        : change(({ values }) => ({ values: Object.assign([...values], { [place]: row.values[place] }) }));
+    }
     const isKnown = rowOf(laidOver, kind, rowId) !== undefined;
     // A deleted row that the tables lack needs no more deleting, and an added one that they have is there.
-    if (!row || isKnown !== Boolean(row.deleteAction)) return laidOver;
-    return changedTable(laidOver, kind, (rows) =>
-      isKnown ? rows.map((one) => (one.id === rowId ? { ...one, deleteAction: true } : one)) : [...rows, row],
-    );
+    if (isKnown !== Boolean(row.deleteAction)) return laidOver;
+    return isKnown ? change(() => ({ deleteAction: true })) : changedTable(laidOver, kind, (rows) => [...rows, row]);
   }, record);
 }
 

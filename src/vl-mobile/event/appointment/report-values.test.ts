@@ -25,6 +25,7 @@ test.each([
   { own: "", entered: "2026-01-05", isChanged: false, sent: "2026-01-05" },
   { own: "office", entered: undefined, isChanged: true, sent: "office" },
   { own: "office", entered: "", isChanged: true, sent: "" },
+  { own: null, entered: "", isChanged: false, sent: null },
 ])("$own with $entered in the form, changed by the worker: $isChanged", ({ own, entered, isChanged, sent }) => {
   const changed = () => isChanged;
   const filled = getValueForm({ 7: entered }, record({ dataItem: [{ id: "7", value: own }] }), "A", changed);
