@@ -1,0 +1,104 @@
+import { expect, test } from "vitest";
+import { mission } from "../stand-in/sample-day";
+import { openWorker, type Worker } from "./harness";
+
+/** A worker in front of the report of a started appointment. */
+async function openReport() {
+  const planning = [mission("A-1", 0, [0, "09:00", "10:00"], "STARTED")];
+  const worker = await openWorker({ phone: true, sample: { planning } });
+  await worker.logIn();
+  await worker.goTo("/eventNewPage/A-1");
+  await worker.press("#Report");
+  return worker;
+}
+
+const thumbnails = ({ page }: Worker) => page.locator(".photo-thumbnail");
+
+async function takePhotos(worker: Worker, count: number) {
+  for (let taken = await thumbnails(worker).count(); count > 0; count--) {
+    await worker.press("Camera");
+    await expect.poll(() => thumbnails(worker).count()).toBe(++taken);
+  }
+}
+
+test("photos are taken, viewed and sent, and the first refusal is told and mended", async () => {
+  const worker = await openReport();
+  await worker.press("Photo");
+  await takePhotos(worker, 3);
+
+  await thumbnails(worker).nth(1).tap();
+  await worker.see("2 / 3");
+  await worker.page.getByRole("button", { name: "Close" }).tap();
+
+  await worker.press("Select");
+  await worker.press("Select all");
+  await thumbnails(worker).first().tap();
+  worker.server.disturb("upload", { status: 500, times: 1 });
+  await worker.press("Send");
+  await worker.see("An error has occurred while sending at least one of the photos");
+  const uploads = await worker.server.uploads(2);
+  expect(uploads).toMatchObject([{ part: "Appointments/A-1" }, { part: "Appointments/A-1" }]);
+  expect(uploads[0].bytes.equals(uploads[1].bytes)).toBe(false);
+
+  await worker.press("Send");
+  await worker.see("2 photos sent");
+  await worker.see("+ 2 photo(s)");
+  expect(await worker.server.uploads(4)).toHaveLength(4);
+});
+
+test("a picture that cannot be had leaves the camera ready, and deleted photos go", async () => {
+  const worker = await openReport();
+  await worker.press("Photo");
+  for (const failure of [{ cameraFailure: "No Image Selected" }, { cameraPicture: "AAAA" }]) {
+    await worker.page.evaluate((failure) => void Object.assign(fakePhone, failure), failure);
+    await worker.press("Camera");
+    await worker.see("Camera");
+    await worker.page.evaluate(
+      () => void Object.assign(fakePhone, { cameraFailure: undefined, cameraPicture: undefined }),
+    );
+  }
+  await takePhotos(worker, 2);
+  await worker.press("Select");
+  await worker.press("Delete");
+  await worker.see("No photo was selected");
+  await worker.press("OK");
+  await thumbnails(worker).first().tap();
+  await worker.press("Delete");
+  await worker.press("Confirm");
+  await expect.poll(() => thumbnails(worker).count()).toBe(1);
+
+  // The same photos have a screen of their own.
+  await worker.goTo("/photoPage/event/A-1");
+  await worker.page.waitForURL(/photoPage/);
+  const header = worker.page.locator("#header").last();
+  await expect.poll(() => header.locator("a").count()).toBe(3);
+  await thumbnails(worker).last().tap();
+  await header.locator("a").nth(1).tap();
+  await worker.press("Confirm");
+  await expect.poll(() => thumbnails(worker).count()).toBe(0);
+});
+
+test("a signature outlives a turn of the phone, is kept, and can be taken back", async () => {
+  const worker = await openReport();
+  const { page } = worker;
+  await worker.press("Client signature");
+  const pad = page.locator("canvas");
+  const box = (await pad.boundingBox())!;
+  await page.mouse.move(box.x + 40, box.y + 40);
+  await page.mouse.down();
+  await page.mouse.move(box.x + 240, box.y + 160, { steps: 10 });
+  await page.mouse.up();
+  await page.setViewportSize({ width: 844, height: 390 });
+
+  const [again, done] = [page.locator(".capture-buttons a").first(), page.locator(".capture-buttons a").last()];
+  await done.tap();
+  const saved = page.locator("#imageSign");
+  const source = await saved.getAttribute("src");
+  expect(atob(source!.split(",")[1])).toContain("<path");
+
+  await worker.press("Client signature");
+  await again.tap();
+  await pad.waitFor();
+  await done.tap();
+  await expect.poll(() => saved.count()).toBe(0);
+});
