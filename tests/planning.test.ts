@@ -55,3 +55,14 @@ test("an appointment is not started before the one ahead of it is over", async (
   await worker.press("Begin");
   await worker.see("You must have completed the previous appointment to start this one");
 });
+
+test("a phone that starts without a network shows the planning received last", async () => {
+  const worker = await openPlanning();
+  await worker.page.addInitScript(() => Object.defineProperty(navigator, "onLine", { value: false }));
+  await worker.page.goto(worker.server.url);
+  await worker.see("You are offline: showing the last planning received");
+  await worker.press("Agenda");
+  await worker.press("#next-button");
+  await worker.see("Castle Street Post Office");
+  expect(await worker.server.received("getEvents")).toHaveLength(1);
+});

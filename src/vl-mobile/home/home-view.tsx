@@ -97,6 +97,7 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
     const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
     this.props.onLogin(settings.canSendAlertMessages);
     this.props.refreshInterval(settings.synchroTimeout);
+    // The keyboard of the login may have pushed the page up.
     window.scrollTo(0, 0);
     const mission = events.find(isMission);
     if (mission) dispatch(saveNextEvent(mission));
