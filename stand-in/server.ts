@@ -85,7 +85,8 @@ export async function startServer(options: StandInOptions = {}) {
     const upload = isUpload ? await readUpload(address, content, request) : undefined;
     const body: Body = isUpload ? {} : JSON.parse(content.toString() || "{}");
     if (upload) uploads.push(upload);
-    else bodies.set(name, [...(bodies.get(name) ?? []), body]);
+    // The office works on with what it received.
+    else bodies.set(name, [...(bodies.get(name) ?? []), structuredClone(body)]);
 
     const { code, detail, status, cut, wait } = meetDisturbance(name);
     if (typeof wait === "number") await sleep(wait);

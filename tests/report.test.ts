@@ -1,0 +1,142 @@
+import { expect, test } from "vitest";
+import { mission, sampleDay } from "../stand-in/sample-day";
+import { openWorker, type Worker } from "./harness";
+
+interface Report {
+  dataItem: { id: string; value: unknown }[];
+  detailSet: { kind: string; items: { id: string; deleteAction?: boolean; values: unknown[] }[] }[];
+}
+
+const day = sampleDay().planning;
+const reportOf = (id: string) => day.find((appointment) => appointment.id === id)?.data as Report;
+
+/** A worker in front of the report of a started appointment. */
+async function openReport(data: Partial<Report>) {
+  const worker = await openWorker({
+    phone: true,
+    sample: { planning: [mission("A-1", 0, [0, "09:00", "10:00"], "STARTED", { data: data as Report })] },
+  });
+  await worker.logIn();
+  await worker.goTo("/eventNewPage/A-1");
+  await worker.see("Actions to be done");
+  return worker;
+}
+
+/** The row of a table that holds this text. */
+const rowOf = ({ page }: Worker, text: string) => page.locator(".detail-table tbody > tr", { hasText: text });
+
+const end = (worker: Worker) => worker.press(".task-navbar-end-btn");
+
+async function sentReport({ server }: Worker) {
+  const [{ event }] = await server.received("updateEvent");
+  return event as { data: Report; achievement: object; otherAttachments?: object[] };
+}
+
+test("what is entered outlasts the tab, a restart and a new planning, and is sent with the end", async () => {
+  const worker = await openReport(reportOf("A-1002"));
+  const { page, server } = worker;
+  await worker.type("Other firms on site", "Fenwick");
+  await worker.type("Meter reading", "4711");
+  await page.getByLabel("State of the boiler").selectOption("Worn");
+  await worker.type("Work done", "New seal");
+  await worker.type("Left the site at", "14:30");
+  await worker.type("Comments", "Come by the back door");
+  // This is no time, so the field shows the last one again.
+  await worker.type("Left the site at", "14:");
+  await page.locator("#attrib_nextVisit").tap();
+  await page.locator(".date-picker .day").last().tap();
+  await page.locator(".ui-flipswitch").tap();
+  await rowOf(worker, "Hall").getByRole("spinbutton").fill("21");
+  await rowOf(worker, "Library").locator(".cell-delete a").tap();
+  await page.locator(".detail-add").tap();
+  const added = page.locator(".detail-table tbody > tr").last();
+  await added.locator(".cell-filler input").fill("Kitchen");
+  await added.getByRole("spinbutton").fill("19");
+
+  await worker.press("#Information");
+  await worker.press("#Actions");
+  const nextVisit = await page.locator("#attrib_nextVisit").inputValue();
+  const [accessCode, , meter] = (server.office.find("A-1").data as Report).dataItem;
+  accessCode.value = "B 0815";
+  meter.value = "1";
+  server.office.hasChanged = true;
+  await page.goto(server.url);
+  await worker.logIn();
+  await worker.goTo("/eventNewPage/A-1");
+  expect(await page.getByLabel("Access code").inputValue()).toBe("B 0815");
+  expect(await page.getByLabel("Meter reading").inputValue()).toBe("4711");
+  expect(await page.locator("#attrib_nextVisit").inputValue()).toBe(nextVisit);
+
+  await worker.press("#Report");
+  await end(worker);
+  await worker.see("Please fill mandatory fields to proceed");
+  await worker.press("#Actions");
+  await page.locator(".field-required-border input").fill("18");
+  await worker.press("#Report");
+  await end(worker);
+  const { data, achievement } = await sentReport(worker);
+  expect(achievement).toMatchObject({ comment: "Come by the back door" });
+  expect(Object.fromEntries(data.dataItem.map(({ id, value }) => [id, value]))).toEqual({
+    accessCode: "B 0815",
+    contractor: "Fenwick",
+    meter: "4711",
+    state: "Worn",
+    work: "New seal",
+    nextVisit: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    left: "14:30",
+    keys: true,
+    serial: "",
+  });
+  expect(data.detailSet[0].items.map(({ deleteAction, values }) => [...values.slice(0, 4), deleteAction])).toEqual([
+    ["Hall", "21", "Open", "true", undefined],
+    ["Library", "", "Half open", "", true],
+    ["Gymnasium", "18", "Closed", false, undefined],
+    ["Kitchen", "19", "", false, undefined],
+  ]);
+});
+
+test("the tasks are done step by step, the customer rates, the worker signs, and all of it is summed up", async () => {
+  const worker = await openReport(reportOf("A-1003"));
+  const { page } = worker;
+  await worker.press("#Report");
+  await end(worker);
+  await worker.see("The corresponding tasks are not yet completed.");
+  await worker.press("Cancel");
+  await worker.press("#Actions");
+  for (const task of ["Test the alarm", "Label the valve"]) await rowOf(worker, task).getByRole("checkbox").tap();
+  await worker.see("2/2");
+  await worker.press(".task-step-previous");
+  expect(await rowOf(worker, "Switch off the pump").getByRole("checkbox").isDisabled()).toBe(true);
+
+  await worker.press("#Products");
+  await page.locator(".detail-table select").first().selectOption("D-12");
+  await page.locator(".detail-table select").nth(1).selectOption("Delivered to customer");
+
+  await worker.press("#Report");
+  await worker.see("1 Expansion vessel - D-12 : Delivered to customer");
+  await worker.see("75%");
+  await worker.press("Client report");
+  await worker.type("Comments", "Quick and clean");
+  for (let stars = 0; stars < 4; stars++) await page.locator(".star-group i").last().tap();
+  await worker.press("Validate");
+  await worker.press(".button-group-icon-label >> text=Client report");
+  await worker.see("The client report is validated");
+  await worker.press("OK");
+
+  await worker.press("Resource signature");
+  const pad = await page.locator("canvas").boundingBox();
+  await page.mouse.move(pad!.x + 40, pad!.y + 40);
+  await page.mouse.down();
+  await page.mouse.move(pad!.x + 240, pad!.y + 160, { steps: 10 });
+  await page.mouse.up();
+  await page.locator(".capture-buttons a").last().tap();
+  await page.locator("#imageSign").waitFor();
+  await end(worker);
+  const { data, otherAttachments } = await sentReport(worker);
+  expect(otherAttachments).toMatchObject([{ fileName: "WorkerSignature" }]);
+  expect(data.detailSet.map(({ items }) => items.map(({ values }) => values.at(-1)))).toEqual([
+    ["true", "false", true, true],
+    ["DeliveryToCustomer"],
+    ["", ""],
+  ]);
+});
