@@ -10,11 +10,12 @@ import { DisconnectedFooter, Notif } from "../components/base-components";
 import { ReduxMenuPanel } from "../components/menu-components";
 import { ConfirmPopup, PopupAlert, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
 import { ReduxAlertButton } from "../components/sos-component";
+import { ReduxLoginView } from "../login/login-view";
 import { updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
-import { routes, type ScreenProps } from "./route-table";
+import type { RouteEntry, ScreenProps } from "./route-table";
 import { refreshPeriod, refreshPlanning, sendPaused } from "./synchronisation";
 
 interface AppProps {
@@ -27,6 +28,7 @@ interface AppProps {
 }
 
 interface AppState extends ReportFields {
+  routes: readonly RouteEntry[];
   isMenuActive: boolean;
   isAlertActive: boolean;
   showOfflineFooter: boolean;
@@ -39,6 +41,7 @@ const backOnlineTime = 4000;
 /** The application around the screens: it lives as long as the page. */
 export default class App extends PureComponent<AppProps, AppState> {
   override state: AppState = {
+    routes: [{ path: "/", Component: ReduxLoginView }],
     isMenuActive: false,
     isAlertActive: false,
     showOfflineFooter: false,
@@ -67,6 +70,9 @@ export default class App extends PureComponent<AppProps, AppState> {
     this.changeNetwork(isOnline());
     dispatch(setPrivateStyleIndex(null, null));
     dispatch(setUsedStrings(usedStrings));
+    // The login form waits for no other screen.
+    if (currentLocation().pathname === "/") requestAnimationFrame(() => setTimeout(this.loadScreens));
+    else this.loadScreens();
   }
 
   override componentWillUnmount() {
@@ -75,6 +81,11 @@ export default class App extends PureComponent<AppProps, AppState> {
     clearTimeout(this.footerTimer);
     clearInterval(this.refreshTimer);
   }
+
+  private loadScreens = async () => {
+    const { routes } = await import("./route-table");
+    this.setState({ routes });
+  };
 
   /** The first home screen starts it, and it runs as long as the page. */
   private setRefreshInterval = (minutes: number | undefined) => {
@@ -194,7 +205,7 @@ export default class App extends PureComponent<AppProps, AppState> {
   };
 
   override render() {
-    const { isMenuActive, isAlertActive, showOfflineFooter, isBackOnline } = this.state;
+    const { routes, isMenuActive, isAlertActive, showOfflineFooter, isBackOnline } = this.state;
     const footer = showOfflineFooter && <DisconnectedFooter isBackOnline={isBackOnline} />;
     return (
       <Provider store={this.props.store as never}>

@@ -1,4 +1,10 @@
-const collator = new Intl.Collator("fr", { sensitivity: "base", numeric: true });
+/** Made for the first list that is sorted: it takes so long that the start would be felt to wait for it. */
+let collator: Intl.Collator | undefined;
+
+function compareLetters(first: string, second: string): number {
+  collator ??= new Intl.Collator("fr", { sensitivity: "base", numeric: true });
+  return collator.compare(first, second);
+}
 
 export type SortOrder = "ascending" | "descending";
 type Value = string | number | undefined;
@@ -17,7 +23,7 @@ function readNumber(value: unknown): number | undefined {
 
 /** An empty text is greater than every other. */
 const compareTexts = (first: string, second: string) =>
-  first && second ? collator.compare(first, second) : Number(!first) - Number(!second);
+  first && second ? compareLetters(first, second) : Number(!first) - Number(!second);
 
 /** Orders by the value at a path of up to three names; entries without one come last in either order. */
 function compareBy<Entry>(
