@@ -25,6 +25,13 @@ async function openReport(data: Partial<Report>) {
 /** The row of a table that holds this text. */
 const rowOf = ({ page }: Worker, text: string) => page.locator(".detail-table tbody > tr", { hasText: text });
 
+async function drag({ page }: Worker, [fromX, fromY]: number[], [toX, toY]: number[]) {
+  await page.mouse.move(fromX, fromY);
+  await page.mouse.down();
+  await page.mouse.move(toX, toY, { steps: 10 });
+  await page.mouse.up();
+}
+
 const end = (worker: Worker) => worker.press(".task-navbar-end-btn");
 
 async function sentReport({ server }: Worker) {
@@ -107,6 +114,9 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.see("2/2");
   await worker.press(".task-step-previous");
   expect(await rowOf(worker, "Switch off the pump").getByRole("checkbox").isDisabled()).toBe(true);
+  const row = (await rowOf(worker, "Switch off the pump").boundingBox())!;
+  await drag(worker, [row.x + 350, row.y + 2], [row.x + 20, row.y + 2]);
+  await worker.see("2/2");
 
   await worker.press("#Products");
   await page.locator(".detail-table select").first().selectOption("D-12");
@@ -124,11 +134,8 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.press("OK");
 
   await worker.press("Resource signature");
-  const pad = await page.locator("canvas").boundingBox();
-  await page.mouse.move(pad!.x + 40, pad!.y + 40);
-  await page.mouse.down();
-  await page.mouse.move(pad!.x + 240, pad!.y + 160, { steps: 10 });
-  await page.mouse.up();
+  const { x, y } = (await page.locator("canvas").boundingBox())!;
+  await drag(worker, [x + 40, y + 40], [x + 240, y + 160]);
   await page.locator(".capture-buttons a").last().tap();
   await page.locator("#imageSign").waitFor();
   await end(worker);

@@ -10,7 +10,7 @@ import { Link } from "router/router";
 import type { Dispatch, RootState } from "../application/state";
 import { taskDetailKinds } from "../components/base-components";
 import type { DetailColumn } from "../settings/settings-types";
-import { cellOf } from "./appointment/detail-cells";
+import { DetailCell } from "./appointment/detail-cells";
 import { addRow, type TableParams, type TableValues, validateItems } from "./appointment/detail-rows";
 import type { TaskStep } from "./appointment/status-tasks";
 import { SwipeArea } from "./appointment/swipe-area";
@@ -20,8 +20,7 @@ import { isUnsent, rowPath } from "./unsent-changes";
 
 export { tableCellComponent } from "./appointment/detail-cells";
 
-interface TableProps {
-  params: TableParams;
+interface TableProps extends TableParams {
   /** What the cells of the rows hold. */
   formValues?: TableValues;
   canAddRow?: boolean;
@@ -34,8 +33,8 @@ interface DetailTableProps extends TableProps {
   kind: string;
   fields: readonly DetailColumn[];
   items: readonly DetailRow[];
-  /** The values that a new row begins with. */
-  newValues: unknown[];
+  /** The values that a new row begins with, when it is not empty. */
+  newValues?: unknown[];
 }
 
 interface BoundProps extends DetailTableProps, Pick<EventsState, "unsentChanges"> {
@@ -46,26 +45,23 @@ interface BoundProps extends DetailTableProps, Pick<EventsState, "unsentChanges"
 class BoundDetailTable extends PureComponent<BoundProps> {
   private readonly handleAdd = (event: MouseEvent) => {
     event.preventDefault();
-    const { params, kind, newValues, dispatch } = this.props;
-    dispatch(addRow(params, kind, newValues));
+    const { kind, fields, newValues = fields.map(() => ""), dispatch } = this.props;
+    dispatch(addRow(this.props, kind, newValues));
   };
 
   private handleDelete(event: MouseEvent, { id }: DetailRow) {
     event.preventDefault();
-    const { params, kind, dispatch } = this.props;
-    dispatch(deleteDetailRow(params.entityId, kind, id));
+    const { entityId, kind, dispatch } = this.props;
+    dispatch(deleteDetailRow(entityId, kind, id));
   }
 
   private columnOf(field: DetailColumn, place: number) {
-    const { params, kind, formValues = {}, isMandatoryNotFilled, unsentChanges } = this.props;
-    const Cell = cellOf(field);
+    const { entityId, demoDate, timeFormat, kind, formValues = {}, isMandatoryNotFilled, unsentChanges } = this.props;
     const cellFormatter = ({ id, values }: DetailRow) => {
-      const path = rowPath(params.entityId, kind, id);
       // The worker fills every column of a row that the office does not know yet.
-      const isLocked = field.access === "readonly" && !isUnsent({ unsentChanges }, path);
+      const isLocked = field.access === "readonly" && !isUnsent({ unsentChanges }, rowPath(entityId, kind, id));
       const isMandatory = field.access === "mandatory";
       const isMissing = isMandatoryNotFilled && isMandatory && !formValues[id]?.[field.name];
-      const cell = { field, path: [...path, field.name], held: values[place], isLocked, params };
       return (
         // The table's own cells belong to places, but what a cell holds belongs to its row.
         <td
@@ -77,7 +73,7 @@ class BoundDetailTable extends PureComponent<BoundProps> {
             "field-required-border": isMissing,
           })}
         >
-          {Cell ? <Cell {...cell} /> : String(values[place] ?? "")}
+          <DetailCell {...{ entityId, demoDate, timeFormat, kind, field, isLocked }} rowId={id} held={values[place]} />
         </td>
       );
     };
@@ -102,7 +98,7 @@ class BoundDetailTable extends PureComponent<BoundProps> {
     return (
       <div className="detail-table">
         <Table
-          columns={(canDeleteRow ? [...columns, this.deleteColumn()] : columns) as never}
+          columns={canDeleteRow ? [...columns, this.deleteColumn()] : columns}
           data={rows}
           hasCheckbox={false}
           height={rows.length < 4 ? "150px" : "250px"}
@@ -239,7 +235,7 @@ export class AccordionTable extends PureComponent<AccordionTableProps> {
     return (
       <Accordion single fluid>
         <Accordion.Panel active title={heading}>
-          <DetailTable {...table} newValues={table.fields.map(() => "")} />
+          <DetailTable {...table} />
           {actionButton && (
             <Link to={actionButton.path} className="detail-action">
               <SVGIcon raw name={actionButton.icon} color="#FFFFFF" size={30} />

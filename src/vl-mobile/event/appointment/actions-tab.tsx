@@ -41,7 +41,9 @@ export const hasActions = (props: TabProps): boolean =>
 export const tableProps = (props: TabProps, kind: string) => {
   const { recordKey, demoDate, settings, eventDetailForms, state } = props;
   return {
-    params: { entityId: recordKey, demoDate, timeFormat: settings.timeFormat },
+    entityId: recordKey,
+    demoDate,
+    timeFormat: settings.timeFormat,
     formValues: tableValuesOf(eventDetailForms, recordKey, kind),
     isMandatoryNotFilled: state.isMandatoryNotFilled,
   };

@@ -6,18 +6,18 @@ import { CheckboxComp, DropdownComp } from "../../components/form-components";
 import { PopupDatePicker } from "../../components/popup-components";
 import type { DetailColumn } from "../../settings/settings-types";
 import { setDemoDate } from "../event-dates";
+import { rowPath } from "../unsent-changes";
 import type { TableParams } from "./detail-rows";
 import { ReportControl } from "./report-control";
 import { isTicked, toOptions } from "./report-values";
 
-export interface CellProps {
+interface CellProps extends Pick<TableParams, "demoDate" | "timeFormat"> {
   field: DetailColumn;
   /** Where the form model holds the cell's value. */
   path: Path;
   /** The record's own value. */
   held: unknown;
   isLocked: boolean;
-  params: TableParams;
 }
 
 const textOf = (held: unknown) => (held ? String(held) : "");
@@ -72,7 +72,7 @@ function CheckboxCell({ path, held, isLocked }: CellProps) {
   );
 }
 
-function DateCell({ path, held, isLocked, params: { demoDate, timeFormat } }: CellProps) {
+function DateCell({ path, held, isLocked, demoDate, timeFormat }: CellProps) {
   if (isLocked) {
     const { date, time } = getFormattedDateTime(textOf(held), timeFormat);
     return `${date} ${time}`;
@@ -119,7 +119,22 @@ export const tableCellComponent: Readonly<Partial<Record<string, ComponentType<C
 };
 
 /** A column with several possible values is a list, whatever its kind. */
-export function cellOf({ datatype, displayType, possibleValues }: DetailColumn): ComponentType<CellProps> | undefined {
+function cellOf({ datatype, displayType, possibleValues }: DetailColumn): ComponentType<CellProps> | undefined {
   const isList = Array.isArray(possibleValues?.value) && (possibleValues.value.length > 1 || displayType === "list");
   return isList ? DropdownCell : tableCellComponent[datatype];
+}
+
+interface DetailCellProps extends Omit<CellProps, "path">, TableParams {
+  kind: string;
+  rowId: string;
+}
+
+/** A table may hold hundreds of cells: a change draws only its own again. */
+export class DetailCell extends PureComponent<DetailCellProps> {
+  override render() {
+    const { entityId, kind, rowId, ...cell } = this.props;
+    const { field, held } = cell;
+    const Cell = cellOf(field);
+    return Cell ? <Cell {...cell} path={[...rowPath(entityId, kind, rowId), field.name]} /> : String(held ?? "");
+  }
 }

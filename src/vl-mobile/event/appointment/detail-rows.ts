@@ -5,7 +5,7 @@ import { addDetailRow } from "../event-actions";
 import { recordAt } from "../event-records";
 import type { DetailRow, FormValues } from "../event-types";
 
-/** What the tables of one record have in common. */
+/** What the tables of one record have in common; texts, so that a table is not drawn again without need. */
 export interface TableParams {
   /** The key of the record. */
   entityId: string;
