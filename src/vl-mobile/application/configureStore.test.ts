@@ -30,3 +30,12 @@ test.each([
     tasks: { loading: false, loadingResult: false },
   });
 });
+
+test("what an earlier run had not finished sending waits for the network again", () => {
+  const events = { pausedEvent: ["{}"], errorEventOffline: false, pausedPhoto: [], errorPhotoOffline: false };
+  const sites = { pausedSitePhoto: [{}], errorSitePhotoOffline: false };
+  expect(restoredState({ events, sites })).toMatchObject({
+    events: { errorEventOffline: true, errorPhotoOffline: false },
+    sites: { errorSitePhotoOffline: true },
+  });
+});

@@ -51,15 +51,24 @@ export function savedDocument(state: object): object {
   return Object.fromEntries(savedKeys.filter((key) => saved[key] !== undefined).map((key) => [key, saved[key]]));
 }
 
+type SavedSlice = Record<string, unknown>;
+
+/** The application may have ended while it sent a queue: what is left waits for the network again. */
+const waitingAgain = (slice: SavedSlice, queue: string, flag: string) =>
+  (slice[queue] as unknown[] | undefined)?.length ? { [flag]: true } : {};
+
 /** No request survives a start, so nothing may wait for one; nor does what an offline start has opened. */
 export function restoredState(document: Record<string, unknown> | undefined): Record<string, unknown> | undefined {
   if (!document) return undefined;
-  const { events, login, tasks, messages, ...rest } = document as Record<string, Record<string, unknown> | undefined>;
+  const { events, login, sites, tasks, messages, ...rest } = document as Record<string, SavedSlice | undefined>;
   return {
     ...rest,
+    ...(sites && { sites: { ...sites, ...waitingAgain(sites, "pausedSitePhoto", "errorSitePhotoOffline") } }),
     ...(events && {
       events: {
         ...events,
+        ...waitingAgain(events, "pausedEvent", "errorEventOffline"),
+        ...waitingAgain(events, "pausedPhoto", "errorPhotoOffline"),
         state: { ...(events["state"] as object), isFetching: false, isFetched: Boolean(events["lastRefresh"]) },
       },
     }),
