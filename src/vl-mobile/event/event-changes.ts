@@ -51,6 +51,8 @@ export interface Planning {
   /** The application's name in the settings: "vlmobile", or "pvmobile". */
   apply?: string;
   detailSetFields?: readonly DetailSetFields[];
+  /** The appointments whose last change this planning does not know. */
+  changedSince?: readonly string[];
 }
 
 export interface ParcelUpdate {
@@ -75,7 +77,8 @@ export const initEventsList = (
   demoDate?: unknown,
   apply?: string,
   detailSetFields?: readonly DetailSetFields[],
-): EventAction => ({ type: "EVENTS_INIT", params: { events, demoDate, apply, detailSetFields } });
+  changedSince?: readonly string[],
+): EventAction => ({ type: "EVENTS_INIT", params: { events, demoDate, apply, detailSetFields, changedSince } });
 
 export const resetInterval =
   (intervalId: number | null): Thunk =>

@@ -1,6 +1,9 @@
 import { formatToJSONLocalDate } from "./event-dates";
 import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "./event-types";
 
+/** Which appointment a document tells of. */
+export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
+
 /** The content of a data URL, without what comes before its comma. */
 const drawingOf = ({ signature }: SignatureAttachment) => signature?.match(/,(.*)/s)?.[1];
 

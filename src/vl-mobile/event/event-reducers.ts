@@ -1,6 +1,7 @@
 import { tableReducer } from "../application/reducer-table";
 import type { EventAction, ParcelUpdate } from "./event-changes";
 import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "./event-dates";
+import { documentId } from "./event-document";
 import { changedTable, copied, keysOf, recordAt, rowOf, withoutPhoto } from "./event-records";
 import type {
   Achievement,
@@ -90,8 +91,6 @@ const setTime = (field: "startAchievedDate" | "endAchievedDate") =>
     ...record,
     achievement: { ...record.achievement, [field]: demoDate ? setDemoDate(demoDate, time) : toStoreForm(time) },
   }));
-
-const documentId = (document: string) => (JSON.parse(document) as EventRecord).id;
 
 function queueDocument(queue: readonly string[], document: string): string[] {
   const id = documentId(document);

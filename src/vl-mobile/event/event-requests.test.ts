@@ -15,7 +15,9 @@ import {
   reportChanged,
   resendPausedEvents,
   savePausedEvent,
+  startEvent,
   updateEvent,
+  updateEventData,
 } from "./event-actions";
 import type { EventRecord } from "./event-types";
 
@@ -304,6 +306,32 @@ test("a network that comes back twice does not send a document twice at a time",
   await Promise.all(runs);
   expect(statuses()).toHaveLength(11);
   expect(store.getState().events.pausedEvent).toEqual([]);
+});
+
+test("a planning does not take back a change that it cannot know of", async () => {
+  const ids = ["waits", "sent meanwhile", "refused", "sent before"];
+  const planning = ids.map((id) => entry(id, { status: "ACCEPTED", data: { dataItem: [{ id: "1", value: "old" }] } }));
+  store.dispatch(initEventsList(planning));
+  for (const id of ids) {
+    store.dispatch(startEvent(id, "green", new Date()));
+    store.dispatch(updateEventData({ data: { dataItem: [{ id: "1", value: "new" }] } }, id));
+  }
+  store.dispatch(savePausedEvent(document("waits", "STARTED")));
+  await store.dispatch(updateEvent(session, document("sent before", "STARTED")));
+  let arrive = (_: object) => {};
+  replies = { getEvents: [new Promise<object>((resolve) => (arrive = resolve))], updateEvent: [done(), refused(7)] };
+  const download = store.dispatch(fetchGetEvents("http://x/", "s1", "w"));
+  vi.advanceTimersByTime(100);
+  for (const id of ["sent meanwhile", "refused"]) await store.dispatch(updateEvent(session, document(id, "STARTED")));
+  arrive(done({ events: { event: planning } }));
+  await download;
+  const { byId } = store.getState().events;
+  expect(ids.map((id) => `${byId[id].status} ${byId[id].data?.dataItem?.[0].value}`)).toEqual([
+    "STARTED new",
+    "STARTED new",
+    "ACCEPTED old",
+    "ACCEPTED old",
+  ]);
 });
 
 test("several appointments are accepted in one request, and the loader closes even without a reply", async () => {

@@ -3,7 +3,7 @@ import { type CallingScreen, closePopup, tell, tellLater } from "requests/callin
 import type { SessionSettings } from "requests/photo-queue";
 import { resend } from "requests/resend";
 import { log } from "requests/session";
-import type { Thunk } from "../application/state";
+import type { RootState, Thunk } from "../application/state";
 import {
   errorOfflineEvent,
   getLogUpdateEvent,
@@ -12,6 +12,7 @@ import {
   savePausedEvent,
   updateEventData,
 } from "./event-changes";
+import { documentId } from "./event-document";
 import { keysOf } from "./event-records";
 import type { EventRecord } from "./event-types";
 import { carriedBy } from "./unsent-changes";
@@ -21,6 +22,16 @@ type EventScreen = (CallingScreen & { readonly props?: object }) | null | undefi
 
 /** The latest document on its way to the server, by appointment. */
 const underWay = new Map<string, EventRecord>();
+
+/** When the server last took a document, by appointment. */
+const takenAt = new Map<string, number>();
+
+/** The appointments that a planning asked for at this moment may still show as they were before their last change. */
+export const changedSince = (moment: number, { events }: RootState): string[] => [
+  ...events.pausedEvent.map(documentId),
+  ...underWay.keys(),
+  ...[...takenAt].filter(([, taken]) => taken > moment).map(([id]) => id),
+];
 
 /** What the calling screen shows of an answer; `busy` is its field for a request under way. */
 function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess") {
@@ -33,7 +44,7 @@ export const updateEvent =
   ({ serverUrl, sessionId }: SessionSettings, event: string, component?: EventScreen): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const document: EventRecord = JSON.parse(event);
-    const olderOne = getState().events.pausedEvent.find((queued) => JSON.parse(queued).id === document.id);
+    const olderOne = getState().events.pausedEvent.find((queued) => documentId(queued) === document.id);
     const fail = (detail: string) => {
       dispatch(log(` [error] ${detail}`));
       dispatch(getLogUpdateEvent(detail));
@@ -59,6 +70,7 @@ export const updateEvent =
     if (!isReplaced) underWay.delete(document.id);
 
     if (answer.ok) {
+      takenAt.set(document.id, Date.now());
       dispatch(reportSent(carriedBy(document, getState())));
       // What still waited for the network is older than what the server has now.
       if (olderOne) dispatch(initPausedEvent(olderOne));
@@ -120,7 +132,7 @@ export const resendPausedEvents =
     dispatch(errorOfflineEvent(false));
     return resend<string>({
       entries: () => getState().events.pausedEvent,
-      isHeldBack: (document) => underWay.has(JSON.parse(document).id),
+      isHeldBack: (document) => underWay.has(documentId(document)),
       send: (document) => dispatch(updateEvent(getState().login, document, component)),
       remove: (document) => dispatch(initPausedEvent(document)),
       onUnanswered: () => dispatch(errorOfflineEvent(true)),

@@ -12,6 +12,7 @@ import { getEvents, getEventsError, getEventsSuccess, initEventsList } from "./e
 import { defineDaysInterval } from "./event-dates";
 import { fetchMessage } from "./event-lists";
 import type { EventRecord } from "./event-types";
+import { changedSince } from "./event-update";
 import { repairIds } from "./planning-ingestion";
 
 interface Reply {
@@ -65,7 +66,8 @@ export const fetchGetEvents =
       if (reply.noChange) dispatch(log(`[Velmora Mobile] [info] No changes ? ${reply.noChange}`));
       if (!reply.noChange && reply.events?.event) {
         const events = repairIds(reply.events.event);
-        dispatch(initEventsList(events, refreshDay, settings.name, settings.detailSetFields));
+        const changed = changedSince(begun, getState());
+        dispatch(initEventsList(events, refreshDay, settings.name, settings.detailSetFields, changed));
         dispatch(initContactsList(events));
         dispatch(initSitesList(events));
       } else dispatch(getEventsSuccess(refreshDay));
@@ -75,6 +77,7 @@ export const fetchGetEvents =
       if (settings.canHandleMessages) dispatch(fetchMessage(session, component));
     };
 
+    const begun = Date.now();
     dispatch(getEvents());
     const answer = await dispatch(
       ask<Reply>({

@@ -1,7 +1,7 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import type { Planning } from "./event-changes";
 import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "./event-dates";
-import { copied, recordAt, recordKey, slotsOf } from "./event-records";
+import { copied, findAppointment, recordAt, recordKey, slotsOf } from "./event-records";
 import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "./event-types";
 import { withUnsentRows } from "./unsent-changes";
 
@@ -91,6 +91,15 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
   return { ...record, ...kept };
 }
 
+/** What the worker has changed and the server's list does not know: the next change must not start from the old state. */
+const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, data }: EventRecord): EventRecord => ({
+  ...record,
+  status,
+  colorStatus,
+  noSignatory,
+  data,
+});
+
 const isWorthless = (value: unknown) => value === "" || value === "0" || value === "0.0";
 
 function parcelsOf(event: EventRecord, columns: readonly string[]): EventParcel[] {
@@ -129,14 +138,17 @@ const inStoreForm = (record: EventRecord): EventRecord => ({
 });
 
 /** Turns the planning that the server sent into the records of the slice. */
-export function initEvents(previous: EventsState, { events, demoDate, apply, detailSetFields }: Planning): EventsState {
+export function initEvents(previous: EventsState, planning: Planning): EventsState {
+  const { events, demoDate, apply, detailSetFields, changedSince = [] } = planning;
   const repaired = repairIds(events);
   const appointments = repaired.flatMap(recordsOf).map((record) => {
     const key = recordKey(record);
     const held = record.type === "MISSION" ? recordAt(previous, key) : undefined;
-    return held
-      ? withUnsentRows(withPhoneData(record, held), held, key, previous.unsentChanges, detailSetFields)
-      : record;
+    if (!held) return record;
+    const own = withPhoneData(record, held);
+    return changedSince.includes(record.id)
+      ? withOwnState(own, held)
+      : withUnsentRows(own, held, key, previous.unsentChanges, detailSetFields);
   });
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);
@@ -151,7 +163,10 @@ export function initEvents(previous: EventsState, { events, demoDate, apply, det
     idList: records.map(([key]) => key),
     lastRefresh: defineLastDateTimeRefresh(new Date(), demoDate),
     state: { ...previous.state, isFetched: true, isFetching: false, error: null },
-    eventParcels: repaired.flatMap((event) => (event.type === "MISSION" ? parcelsOf(event, columns) : [])),
+    eventParcels: repaired.flatMap((event) => {
+      const held = changedSince.includes(event.id) ? findAppointment(previous, event.id) : undefined;
+      return event.type === "MISSION" ? parcelsOf(held ?? event, columns) : [];
+    }),
     unsentChanges: previous.unsentChanges.filter(([, key]) => Object.hasOwn(byId, key)),
   };
 }
