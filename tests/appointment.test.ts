@@ -18,26 +18,32 @@ async function openAppointment(appointment = visit("FIXED"), options: WorkerOpti
 const sentEvents = async ({ server }: Worker, atLeast = 1) =>
   (await server.received("updateEvent", atLeast)).map(({ event }) => event as Record<string, unknown>);
 
-test("an appointment is accepted from the planning and started where the worker is", async () => {
-  // The id holds signs that mean something in an address.
+test("an appointment is accepted from the planning, begun where the worker is, and ended", async () => {
   const worker = await openWorker({ phone: true });
+  const position = { lon: -1.6188, lat: 52.2037 };
+  // Its id holds signs that mean something in an address.
+  const customer = "Castle Street Post Office";
   await worker.logIn();
   await worker.goTo("/planning");
-  await worker.press("Castle Street Post Office");
+  await worker.press(customer);
   await worker.press("Accept");
   await worker.see("New status of appointment: Scheduled");
   await worker.page.waitForURL(/#\/planning$/);
-  await worker.press("Castle Street Post Office");
+  await worker.press(customer);
   await worker.press("Begin");
   await worker.see("New status of appointment: Started");
-  expect(await sentEvents(worker, 2)).toMatchObject([
-    { id: "DEL.2041 #7", status: "ACCEPTED" },
-    {
-      id: "DEL.2041 #7",
-      status: "STARTED",
-      achievement: { startAchievedDate: expect.stringMatching(/T/), startPosition: { lon: -1.6188, lat: 52.2037 } },
-    },
-  ]);
+  while (!(await worker.find("Done").isVisible())) await worker.press("Proceed");
+  await worker.press("Done");
+  await worker.see("New status of appointment: Finished");
+  await worker.page.waitForURL(/#\/planning$/);
+  const [accepted, begun, ended] = await sentEvents(worker, 3);
+  expect(accepted).toMatchObject({ id: "DEL.2041 #7", status: "ACCEPTED" });
+  expect(begun).toMatchObject({ status: "STARTED", achievement: { startPosition: position } });
+  expect(ended).toMatchObject({
+    status: "FINISHED",
+    noSignatory: true,
+    achievement: { startPosition: position, endPosition: position, endAchievedDate: expect.stringMatching(/T/) },
+  });
 });
 
 test.each([
@@ -62,6 +68,24 @@ test("a reason that was not confirmed is no comment of the next change", async (
   expect(achievement).not.toHaveProperty("comment");
 });
 
+test("unfinished tasks can be passed over, the order of the appointments cannot", async () => {
+  const task = { id: "T-1", isActive: true, values: ["5", "Switch off the pump", "false"] };
+  const second = mission("A-2", 1, [0, "11:00", "12:00"], "ACCEPTED", {
+    data: { dataItem: [], detailSet: [{ kind: "statusTasks", items: [task] }] },
+  });
+  const worker = await openWorker({ phone: true, sample: { planning: [visit("STARTED"), second] } });
+  await worker.logIn();
+  await worker.goTo("/planning");
+  await worker.press("Greenfield Primary School");
+  await worker.press("#Actions");
+  await worker.press("Begin");
+  await worker.see("The corresponding tasks are not yet completed.");
+  await worker.press("Continue");
+  await worker.see("You must have completed the previous appointment to start this one");
+  await worker.press("OK");
+  await worker.see("Begin");
+});
+
 test("a refused change is taken back, and no earlier one", async () => {
   const worker = await openAppointment(visit("ACCEPTED"));
   await worker.press("Begin");
@@ -82,6 +106,19 @@ test("a change made without a network waits and is sent when it is back", async 
   await worker.see("Begin");
   await worker.server.findNetwork();
   expect(await sentEvents(worker)).toMatchObject([{ status: "ACCEPTED" }]);
+});
+
+test("a start is sent although the worker left before the phone had found its position", async () => {
+  const worker = await openAppointment(visit("ACCEPTED"));
+  await worker.page.evaluate(() => {
+    const service = phoneBridge?.position as { getCurrentPosition(...given: unknown[]): void };
+    const find = service.getCurrentPosition;
+    service.getCurrentPosition = (...given) => void setTimeout(() => find(...given), 1500);
+  });
+  await worker.press("Begin");
+  await worker.press(".icon-back-white");
+  await worker.page.waitForURL(/#\/planning$/);
+  expect(await sentEvents(worker)).toMatchObject([{ status: "STARTED" }]);
 });
 
 test("a session lost on the way is opened again", async () => {

@@ -14,6 +14,10 @@ import { hasReport, ReportFooter, ReportTab } from "./appointment/report-tab";
 import { judgeTasks } from "./appointment/status-tasks";
 import { fetchGetProducts, fetchGetSupplies } from "./event-actions";
 
+export { getExtension } from "./appointment/attachments";
+export { CustomerHours } from "./appointment/opening-hours";
+export { isTimeWholeDay } from "./appointment/schedule";
+
 interface AppointmentTab {
   id: string;
   icon: IconName;
