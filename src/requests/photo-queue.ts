@@ -69,19 +69,26 @@ export const uploadQueue =
         fields: kind.fields?.(photo.id),
         overwrites: kind.overwrites,
       };
-      dispatch(log(`upload image form:${part.name} ${part.fileName} ${part.content.size}`));
+      const attempt = async (again = false) => {
+        if (again) dispatch(log(kind.againLine));
+        dispatch(log(`upload image form:${part.name} ${part.fileName} ${part.content.size}`));
+        dispatch(log(`upload image request:POST ${settings.serverUrl}`));
+        const outcome = await upload(settings.serverUrl, sessionId, part);
+        if (isSent(outcome)) return outcome;
+        dispatch(log(` [warn] error${outcome.text}`));
+        if (outcome.status === 401 && !again) dispatch(log(" [warn] Sending photo status:401"));
+        dispatch(log(" [error] [Velmora Mobile] Sending Failed."));
+        return outcome;
+      };
       const usedId = sessionId;
-      const outcome = await upload(settings.serverUrl, usedId, part);
+      const outcome = await attempt();
       if (outcome.status !== 401) return outcome;
-      dispatch(log(` [warn] error${outcome.text}`));
-      dispatch(log(" [warn] Sending photo status:401"));
       // Several photos may find the session lost; this run opens it once for all of them.
       if (usedId === sessionId) reopened ??= dispatch(reopenSession());
       const opened = await reopened;
       if (!opened) return outcome;
       sessionId = opened;
-      dispatch(log(kind.againLine));
-      return upload(settings.serverUrl, sessionId, part);
+      return attempt(true);
     };
 
     const handle = async (photo: QueuedPhoto, index: number) => {
@@ -98,11 +105,7 @@ export const uploadQueue =
             dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
             dispatch(kind.sent(photo) as Thunk);
             dispatch(sessionFound());
-            return;
-          }
-          if (status !== 401) dispatch(log(` [warn] error${text}`));
-          dispatch(log(" [error] [Velmora Mobile] Sending Failed."));
-          if (status === 0) dispatch(kind.offline());
+          } else if (status === 0) dispatch(kind.offline());
         });
       }
       const { status, text } = await outcome;

@@ -147,6 +147,12 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
   },
 );
 
+test("after a planning that did not arrive the whole planning is asked for", async () => {
+  replies.getEvents = [cut];
+  for (const _ of [1, 2, 3]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
+  expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["true", "false", "true"]);
+});
+
 test.each([
   [true, "2024/03/01 09:00:00"],
   [false, "2024/03/05 09:00:00"],

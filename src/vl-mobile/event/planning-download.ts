@@ -52,7 +52,8 @@ export const fetchGetEvents =
     component?: CallingScreen | null,
   ): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { settings } = getState();
+    const { settings, events } = getState();
+    const hasFailed = events.state.error !== null;
     const closeLoaders = () => {
       closePopup(component, "loader");
       closePopup(component, "refreshLoader");
@@ -88,8 +89,8 @@ export const fetchGetEvents =
           workerId: String(workerId),
           startDate: start,
           endDate: end,
-          // A new session knows nothing of an earlier download.
-          onlyIfChanges: typeof onlyIfChanges === "boolean" ? String(onlyIfChanges && !again) : undefined,
+          // A new session knows nothing of an earlier download, and the server may count one that never arrived.
+          onlyIfChanges: typeof onlyIfChanges === "boolean" ? String(onlyIfChanges && !again && !hasFailed) : undefined,
         }),
         onStatus: (status) => {
           dispatch(log("[Velmora Mobile] Connection to getEvents failed!"));

@@ -184,6 +184,8 @@ const openSession =
   ): Thunk<Promise<OpenSessionReply | undefined>> =>
   async (dispatch, getState) => {
     const { isLocationInfoShown } = getState().app;
+    const hasLoggedOut = () => Boolean(getState().login.login.isLogOut);
+    const wasLoggedOut = hasLoggedOut();
     const { serverUrl, userLogin } = credentials;
     const fail = (code: string | number, line: string) => {
       dispatch(appLoginError(code, serverUrl, userLogin));
@@ -192,6 +194,8 @@ const openSession =
 
     dispatch(appLogin());
     const reply = await request();
+    // A lost session that is opened again for a worker who logs out meanwhile would be the next person's.
+    if (hasLoggedOut() && !wasLoggedOut) return undefined;
     const hasStatus = reply.status !== undefined && reply.status !== 200;
     if (hasStatus) fail(reply.status as number, "[Velmora Mobile] OpenSession failed!");
     if (!reply.ok) {

@@ -101,7 +101,14 @@ test("a lost session is opened again with the worker's credentials, unless the w
   const { login, settings } = store.getState();
   expect([login.sessionId, settings.sessionId, settings.name]).toEqual(["s2", "s2", "vlmobile"]);
 
-  store.dispatch(appLogout());
+  replies.push(refused(10), opened("s3"));
+  const stop = store.subscribe(() => {
+    if (store.getState().login.login.isFetching) store.dispatch(appLogout());
+  });
+  expect(await store.dispatch(request())).toEqual({ ok: false, reason: "session" });
+  stop();
+  expect(store.getState().login.login).toMatchObject({ isLogged: false, isLogOut: true });
+
   replies.push(refused(10));
   expect(await store.dispatch(request())).toEqual({ ok: false, reason: "session" });
   expect(store.getState().login.login).toMatchObject({ isLogged: false, isLogOut: true });
