@@ -115,7 +115,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.press(".task-step-previous");
   expect(await rowOf(worker, "Switch off the pump").getByRole("checkbox").isDisabled()).toBe(true);
   const row = (await rowOf(worker, "Switch off the pump").boundingBox())!;
-  await drag(worker, [row.x + 350, row.y + 2], [row.x + 20, row.y + 2]);
+  await drag(worker, [row.x + row.width - 4, row.y + 2], [row.x + 4, row.y + 2]);
   await worker.see("2/2");
 
   await worker.press("#Products");
