@@ -48,3 +48,30 @@ test("the menu shows what the worker may use, and logs out", async () => {
   await worker.see("#login-btnConnection");
   expect(await worker.page.locator("#panelMenuLeft").count()).toBe(0);
 });
+
+test("the second half of a double tap hits nothing that has come under the finger", async () => {
+  const worker = await openWorker();
+  await worker.logIn();
+  const pressTwice = async (text: string) => {
+    // Waits until nothing moves any more.
+    await worker.find(text).tap({ trial: true });
+    const { x, y, width, height } = (await worker.find(text).boundingBox())!;
+    for (let tap = 0; tap < 2; tap++) await worker.page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+  await worker.press("Others");
+  await pressTwice("On my way");
+  await worker.see("Inform that you are on your way to the appointment?");
+  await worker.press("Cancel");
+  await worker.press("#menuPanel-home");
+  await pressTwice("#panelLink-planning");
+  await worker.see("#planningPage");
+  expect(worker.page.url()).toMatch(/#\/planning$/);
+});
+
+test("the alert button covers nothing of the screen", async () => {
+  const worker = await openWorker();
+  await worker.logIn();
+  const button = (await worker.find(".btn-sos").boundingBox())!;
+  const list = (await worker.find(".ui-listview").boundingBox())!;
+  expect(button.x + button.width).toBeLessThanOrEqual(list.x);
+});

@@ -199,6 +199,13 @@ export default class Portal extends Component<PortalProps> {
     }
   };
 
+  /** The second tap of a double tap would work again, or hit what has moved under the finger. */
+  private readonly ignoreWhileClosing = (event: SyntheticEvent) => {
+    if (!this.pendingClose) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
   private renderContent() {
     const content = this.props.content ?? this.props.children;
     const isComponent = isValidElement(content) && ["function", "object"].includes(typeof content.type);
@@ -227,7 +234,7 @@ export default class Portal extends Component<PortalProps> {
         </Fragment>
         {this.container &&
           createPortal(
-            <div style={{ display: "contents" }} {...containEvents}>
+            <div style={{ display: "contents" }} {...containEvents} onClickCapture={this.ignoreWhileClosing}>
               {this.renderContent()}
             </div>,
             this.container,

@@ -58,6 +58,6 @@ export const routes: readonly RouteEntry[] = [
   { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
   { path: "/contacts", Component: ({ onClickMenu }) => <ReduxContactsListView onClickMenu={onClickMenu} /> },
-  { path: "/contact/:id*", Component: ({ params: { id = "" } }) => <ReduxContactDetailsView eventId={id} /> },
+  { path: "/contact/:id*", Component: ({ params: { id = "" } }) => <ReduxContactDetailsView key={id} eventId={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
 ];

@@ -8,6 +8,7 @@ import { RefreshDateHome } from "../components/navbar-components";
 import { ConfirmPopupAvatar } from "../components/popup-components";
 import { ownPicture, UserPicture } from "../components/user-picture";
 import type { PhotoRecord } from "../event/event-types";
+import { presentMoment } from "../planning/planning-day";
 import type { HomeSettings } from "./home-selectors";
 
 interface HomeProfileProps {
@@ -15,7 +16,6 @@ interface HomeProfileProps {
   avatar: readonly PhotoRecord[];
   unreadCount: number;
   dateLastRefresh: string | null;
-  now: Date | string;
   /** Opens the photo page for the worker's picture. */
   onChangePhoto(): void;
 }
@@ -50,7 +50,7 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
   }
 
   override render() {
-    const { settings, unreadCount, dateLastRefresh, now } = this.props;
+    const { settings, unreadCount, dateLastRefresh } = this.props;
     return (
       <div className="home-profile">
         {this.renderPicture()}
@@ -67,7 +67,11 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
         </ConfirmPopupAvatar>
         <div className="home-worker">
           <strong>{settings.userName}</strong>
-          <RefreshDateHome dateLastUpdate={dateLastRefresh} dateCurrent={now} timeFormat={settings.timeFormat} />
+          <RefreshDateHome
+            dateLastUpdate={dateLastRefresh}
+            dateCurrent={presentMoment(settings)}
+            timeFormat={settings.timeFormat}
+          />
         </div>
         {settings.canHandleMessages && (
           <ActionButtonsGroup

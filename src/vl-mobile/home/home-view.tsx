@@ -20,7 +20,6 @@ import {
 import { MenuButton } from "../components/menu-components";
 import { PhotoManagement } from "../components/photo-component";
 import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
-import { defineLastDateTimeRefresh } from "../event/event-dates";
 import type { PhotoRecord } from "../event/event-types";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { isMission } from "../planning/planning-day";
@@ -89,9 +88,6 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
   declare menu?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
   declare refreshLoader?: PopupHandle | null;
-  private readonly now = this.props.settings.demoMode
-    ? defineLastDateTimeRefresh(new Date(), this.props.settings.demoDate)
-    : new Date();
 
   override componentDidMount() {
     const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
@@ -237,7 +233,6 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
             avatar={avatar}
             unreadCount={unreadMessages.length}
             dateLastRefresh={dateLastRefresh}
-            now={this.now}
             onChangePhoto={this.openPhoto}
           />
           {this.renderNotice()}

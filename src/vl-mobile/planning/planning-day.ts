@@ -1,5 +1,5 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { toStoreForm } from "../event/event-dates";
+import { defineLastDateTimeRefresh, toStoreForm } from "../event/event-dates";
 import type { EventRecord, EventsState } from "../event/event-types";
 import type { SettingsState } from "../settings/settings-types";
 
@@ -14,6 +14,10 @@ export function recordsOfDay({ byId, idList }: Pick<EventsState, "byId" | "idLis
     .filter(({ start }) => start.startsWith(text))
     .sort((first, second) => Number(first.start > second.start) - Number(first.start < second.start));
 }
+
+/** The moment that the planning's age is told for: in a demonstration, the present time of its day. */
+export const presentMoment = ({ demoMode, demoDate }: Pick<SettingsState, "demoMode" | "demoDate">) =>
+  demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
 
 export const isMission = ({ type }: EventRecord) => type === "MISSION";
 

@@ -18,10 +18,9 @@ import {
 } from "../components/popup-components";
 import { SessionNotice } from "../components/session-notice";
 import { fetchEventHandling } from "../event/event-actions";
-import { defineLastDateTimeRefresh } from "../event/event-dates";
 import { screenSettings } from "../settings/settings-values";
 import { updatePlanning } from "./planning-actions";
-import { countMissions, fixedMissions, placeOfDay, planningDays, recordsOfDay } from "./planning-day";
+import { countMissions, fixedMissions, placeOfDay, planningDays, presentMoment, recordsOfDay } from "./planning-day";
 import { PlanningRows } from "./planning-rows";
 import { refreshPlanning } from "./refresh";
 import { dayOption, SelectDate } from "./select-date";
@@ -79,7 +78,7 @@ interface PlanningViewState extends ReportFields {
 }
 
 export default class PlanningView extends PureComponent<PlanningViewProps, PlanningViewState> {
-  override state: PlanningViewState = { now: this.now(), iconButton: null };
+  override state: PlanningViewState = { now: presentMoment(this.props.settings), iconButton: null };
   declare menu?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
   declare refreshLoader?: PopupHandle | null;
@@ -88,16 +87,11 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
   private readonly answerLoader = {};
 
   override componentDidMount() {
-    this.clock = setInterval(() => this.setState({ now: this.now() }), clockPace);
+    this.clock = setInterval(() => this.setState({ now: presentMoment(this.props.settings) }), clockPace);
   }
 
   override componentWillUnmount() {
     clearInterval(this.clock);
-  }
-
-  private now() {
-    const { demoMode, demoDate } = this.props.settings;
-    return demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
   }
 
   private showDay(day: number) {
