@@ -82,3 +82,14 @@ test("a text that is no time gives way to the last one that was", async () => {
   expect(await field(0).inputValue()).toBe("8:30");
   expect(await report()).toBe("7.30\n8:30\nsoon");
 });
+
+test("on a phone on its side the whole dial and its buttons show", async () => {
+  await worker.page.setViewportSize({ width: 740, height: 360 });
+  await worker.press("#open-dial");
+  await expect.poll(async () => (await worker.page.locator(".popup-box").boundingBox())?.y).toBeGreaterThan(0);
+  for (const part of [".mtp-display", ".mtp-clock", ".mtp-actions"]) {
+    const { y, height } = (await worker.page.locator(part).boundingBox())!;
+    expect(y, part).toBeGreaterThan(0);
+    expect(y + height, part).toBeLessThan(360);
+  }
+});

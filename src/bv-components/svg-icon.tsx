@@ -27,7 +27,7 @@ export class SVGIcon extends PureComponent<SVGIconProps> {
 
   getPaths(): PathList {
     const { paths, name, collection = this.context } = this.props;
-    return paths ?? (name && (collection?.[name] ?? IconTable[name])) ?? FALLBACK;
+    return paths ?? ((name && (collection?.[name] ?? IconTable[name])) || FALLBACK);
   }
 
   override render() {

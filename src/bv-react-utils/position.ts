@@ -182,3 +182,26 @@ export function calcAutoPosition(
     options,
   );
 }
+
+/** The element's box with its margins, in viewport coordinates. */
+export function computeGlobalRect(element?: Element | null): Rect {
+  if (!element) return fromEdges(0, 0, 0, 0);
+  const { left, top, right, bottom } = element.getBoundingClientRect();
+  const style = getComputedStyle(element);
+  const margin = (side: "Left" | "Top" | "Right" | "Bottom") => Number.parseFloat(style[`margin${side}`]) || 0;
+  return fromEdges(left - margin("Left"), top - margin("Top"), right + margin("Right"), bottom + margin("Bottom"));
+}
+
+/** Which edges of the element lie outside the window. */
+export function isOutOfViewport(element: Element) {
+  const box = element.getBoundingClientRect();
+  const { clientWidth, clientHeight } = document.documentElement;
+  const out = {
+    top: box.top < 0,
+    left: box.left < 0,
+    bottom: box.bottom > (window.innerHeight || clientHeight),
+    right: box.right > (window.innerWidth || clientWidth),
+  };
+  const sides = Object.values(out);
+  return { ...out, any: sides.some(Boolean), all: sides.every(Boolean) };
+}
