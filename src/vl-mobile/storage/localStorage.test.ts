@@ -51,6 +51,16 @@ test("a photo that waits for a site gives way too", () => {
   expect(loadState()).toEqual({ sites: { sortType: "city", pausedSitePhoto: [] } });
 });
 
+test("a full storage is not asked again for what it has refused", async () => {
+  vi.resetModules();
+  const { saveState } = await import("./localStorage");
+  room = 3800;
+  saveState(day);
+  const write = vi.spyOn(localStorage, "setItem");
+  expect(saveState(day)).toBe(2);
+  expect(write).toHaveBeenCalledTimes(1);
+});
+
 test("an unreadable document counts as none", () => {
   stored = "{";
   expect(loadState()).toBeUndefined();

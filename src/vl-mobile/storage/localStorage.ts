@@ -23,6 +23,8 @@ interface Picture {
   /** The data URL, which is also how the lists that hold a picture know it. */
   data: string;
   received: boolean;
+  /** Characters, in all the places where the document holds it. */
+  size: number;
 }
 
 const pictureOf = (entry: unknown): string | undefined => {
@@ -32,26 +34,30 @@ const pictureOf = (entry: unknown): string | undefined => {
 };
 
 /** The pictures of a document in the order in which they may be left out: what the server has, then the newest. */
-function spendablePictures(document: unknown): string[] {
+function spendablePictures(document: unknown): Picture[] {
   const found = new Map<string, Picture>();
   const visit = (value: unknown) => {
     if (typeof value !== "object" || value === null) return;
     const data = pictureOf(value);
     if (data) {
       const received = (value as { uploaded?: boolean }).uploaded === true;
-      found.set(data, { data, received: received || found.get(data)?.received === true });
+      const known = found.get(data);
+      found.set(data, {
+        data,
+        received: received || known?.received === true,
+        size: data.length + (known?.size ?? 0),
+      });
     }
     for (const part of Object.values(value)) visit(part);
   };
   visit(document);
   const pictures = [...found.values()];
-  return [
-    ...pictures.filter(({ received }) => received),
-    ...pictures.filter(({ received }) => !received).reverse(),
-  ].map(({ data }) => data);
+  return [...pictures.filter(({ received }) => received), ...pictures.filter(({ received }) => !received).reverse()];
 }
 
-function textWithout(document: unknown, pictures: ReadonlySet<string>): string {
+function textWithout(document: unknown, leftOut: readonly Picture[]): string {
+  if (!leftOut.length) return JSON.stringify(document);
+  const pictures = new Set(leftOut.map(({ data }) => data));
   return JSON.stringify(document, (_, value) =>
     Array.isArray(value) ? value.filter((entry) => !pictures.has(pictureOf(entry) ?? "")) : value,
   );
@@ -66,20 +72,35 @@ function write(text: string): boolean {
   }
 }
 
+/** The fewest characters of pictures that were too many. To find that out anew would hold up every save for seconds. */
+let tooMany = Number.POSITIVE_INFINITY;
+
 /**
  * Saves the document. Local storage holds about five megabytes: when it refuses the whole, as few pictures as needed
  * are left out, and everything else is always saved. Gives the number of pictures left out, or nothing when even the
  * smallest form was refused.
  */
 export function saveState(document: object): number | undefined {
-  if (write(JSON.stringify(document))) return 0;
   const pictures = spendablePictures(document);
-  let enough = pictures.length;
-  if (!write(textWithout(document, new Set(pictures)))) return undefined;
+  const sizeWithout = (count: number) => pictures.slice(count).reduce((sum, { size }) => sum + size, 0);
+  const fits = (count: number) => {
+    const isSaved = write(textWithout(document, pictures.slice(0, count)));
+    if (!isSaved) tooMany = sizeWithout(count);
+    return isSaved;
+  };
+
   let tooFew = 0;
+  while (tooFew < pictures.length && sizeWithout(tooFew) >= tooMany) tooFew++;
+  if (fits(tooFew)) return tooFew;
+  let enough = pictures.length;
+  if (tooFew === enough || !fits(enough)) {
+    // It is not the pictures that the storage refuses.
+    tooMany = Number.POSITIVE_INFINITY;
+    return undefined;
+  }
   while (enough - tooFew > 1) {
     const middle = Math.floor((tooFew + enough) / 2);
-    if (write(textWithout(document, new Set(pictures.slice(0, middle))))) enough = middle;
+    if (fits(middle)) enough = middle;
     else tooFew = middle;
   }
   return enough;
@@ -97,11 +118,12 @@ export function throttle(run: () => void, milliseconds: number): Throttled {
   let waiting = false;
   const start = () => {
     waiting = false;
+    run();
+    // After the run: a save of many photos takes long, and the worker must get a turn in between.
     timer = setTimeout(() => {
       timer = undefined;
       if (waiting) start();
     }, milliseconds);
-    run();
   };
   return Object.assign(
     () => {
