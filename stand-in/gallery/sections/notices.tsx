@@ -50,7 +50,7 @@ export function Notices() {
       </Sample>
       <Sample title="Statuses">
         {statuses.map((status) => (
-          <div key={status} style={{ position: "relative", minHeight: 64 }}>
+          <div key={status} style={{ position: "relative", minHeight: 84 }}>
             <Notification
               status={status}
               relative
