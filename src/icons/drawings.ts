@@ -78,6 +78,7 @@ import {
   mdiMinus,
   mdiMinusCircleOutline,
   mdiNavigation,
+  mdiOpenInNew,
   mdiPackageVariantClosed,
   mdiPause,
   mdiPencil,
@@ -188,6 +189,7 @@ export const message_text_outline = paths(mdiMessageTextOutline);
 export const minus = paths(mdiMinus);
 export const minus_circle_outline = paths(mdiMinusCircleOutline);
 export const navigation = paths(mdiNavigation);
+export const open = paths(mdiOpenInNew);
 export const package_variant_closed = paths(mdiPackageVariantClosed);
 export const pause = paths(mdiPause);
 export const pencil = paths(mdiPencil);

@@ -4,6 +4,7 @@ import type { RouteParams } from "router/location";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
 import { ReduxContactDetailsView, ReduxContactsListView } from "../contact/contact-view";
 import { ReduxDetailsEventNewView } from "../event/event-new-view";
+import { ReduxDetailsEventView } from "../event/event-view";
 import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
 import { ReduxLoginView } from "../login/login-view";
@@ -53,6 +54,7 @@ export const routes: readonly RouteEntry[] = [
   { path: "/planning", Component: ReduxPlanningView },
   { path: "/eventNewPage/:id*", Component: ReduxDetailsEventNewView },
   { path: "/nextEventPage/:id*", Component: ReduxDetailsEventNewView },
+  { path: "/event/:id*", Component: ReduxDetailsEventView },
   { path: "/settings", Component: ReduxSettingsView },
   { path: "/diagnostic", Component: () => <ReduxDiagnosticView /> },
   { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },

@@ -3,6 +3,7 @@ import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { PureComponent, type ReactNode } from "react";
+import type { EventLocation } from "../event/event-types";
 import { BlockDivider } from "./lists";
 
 type FieldDetailsInfoProps = { label?: ReactNode; value?: ReactNode; className?: string; children?: ReactNode };
@@ -20,6 +21,14 @@ export class FieldDetailsInfo extends PureComponent<FieldDetailsInfoProps> {
     );
   }
 }
+
+export const AddressLines = ({ number, address, postCode, city, country }: EventLocation) => (
+  <>
+    <div>{[number, address].filter(Boolean).join(" ")}</div>
+    <div>{[postCode, city].filter(Boolean).join(" ")}</div>
+    <div>{country}</div>
+  </>
+);
 
 type AnnouncedProps = {
   label?: ReactNode;

@@ -5,6 +5,7 @@ import type { PopupHandle } from "requests/calling-screen";
 import type { RootState } from "../application/state";
 import { steady } from "../application/steady";
 import {
+  AddressLines,
   BackButton,
   Content,
   createOption,
@@ -28,7 +29,7 @@ import type { Contact } from "./contact-reducers";
 import { fullName } from "./contact-widgets";
 
 export { mailToContact } from "./contact-links";
-export { ContactBlock, ContactButton } from "./contact-widgets";
+export { ContactBlock, ContactButton, isReachable } from "./contact-widgets";
 
 /** The field that each choice of the sort menu sorts by. */
 const sortFields = {
@@ -178,7 +179,6 @@ export class ContactDetailsView extends PureComponent<{ contact?: Partial<Contac
   override render() {
     const { contact = {} } = this.props;
     const { customerName, location = {}, phone, email } = contact;
-    const { number, address, postCode, city, country, addressInfo } = location;
     return (
       <Page>
         <Header>
@@ -191,14 +191,12 @@ export class ContactDetailsView extends PureComponent<{ contact?: Partial<Contac
           <h2 className="title-page-detail-page">{fullName(contact)}</h2>
           <FieldDetailsBlock title="task.labelInfos" hasBorder>
             <strong>{customerName}</strong>
-            <div>
-              {number} {address}
-            </div>
-            <div>
-              {postCode} {city}
-            </div>
-            <div>{country}</div>
-            <FieldDetailsInfo label="task.labelComplementAddress" value={addressInfo} className="vlm-masked-field" />
+            <AddressLines {...location} />
+            <FieldDetailsInfo
+              label="task.labelComplementAddress"
+              value={location.addressInfo}
+              className="vlm-masked-field"
+            />
           </FieldDetailsBlock>
           <Reach
             label="contact.labelPhone"

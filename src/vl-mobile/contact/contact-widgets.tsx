@@ -18,6 +18,10 @@ import {
 
 export const fullName = ({ firstName = "", lastName = "" }: EventContact) => `${firstName} ${lastName}`;
 
+/** Whether there is a number or an address, be it an empty one. */
+export const isReachable = (contact?: EventContact): contact is EventContact =>
+  Boolean(contact && ("phone" in contact || "email" in contact));
+
 interface WidgetState {
   openPopUp: boolean;
   /** What the menu opens at. */

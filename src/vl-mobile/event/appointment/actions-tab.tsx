@@ -69,7 +69,7 @@ function StatusTasks(props: TabProps) {
   );
 }
 
-function DetailTables(props: TabProps) {
+export function DetailTables(props: TabProps) {
   const { event, settings } = props;
   return freeTables(settings).map(({ kind, title, fields }) => {
     const items = event.data?.detailSet?.find((set) => set.kind === kind)?.items;
@@ -103,7 +103,7 @@ function RealisedTime({
 }
 
 /** When the work began and ended; a finished appointment's times may be corrected. */
-export function RealisedTimes({ event, settings, screen, state }: TabProps) {
+function RealisedTimes({ event, settings, screen, state }: TabProps) {
   const { startAchievedDate, endAchievedDate } = event.achievement ?? {};
   const { timeFormat, canModifyRealizationTimes } = settings;
   const openPopUpDelay = (
@@ -135,7 +135,7 @@ export function RealisedTimes({ event, settings, screen, state }: TabProps) {
 }
 
 /** The worker's own words on the appointment. */
-export function ReportComment({ event, recordKey, dispatch }: TabProps) {
+function ReportComment({ event, recordKey, dispatch }: TabProps) {
   return (
     <>
       <label className="label-input-field" htmlFor="comment_dataItem">
@@ -153,25 +153,30 @@ export function ReportComment({ event, recordKey, dispatch }: TabProps) {
   );
 }
 
-function Report(props: TabProps) {
+/** What there is to note and to collect only once the work has begun. */
+export const UnderWay = ({ event, children }: { event: TabProps["event"]; children: ReactNode }) => (
+  <div className={clsx("ui-field-contain", isBeforeStart(event) && "vlm-masked-field")}>{children}</div>
+);
+
+/** When the work was done, the fields of the report, and the worker's comment. */
+export function ReportForm(props: TabProps) {
   const { event, state } = props;
-  const hiddenBeforeStart = clsx("ui-field-contain", isBeforeStart(event) && "vlm-masked-field");
   const hasMandatoryFields = event.data?.dataItem?.some((item) => getHandlingMode(item, event.status).mandatory);
   return (
-    <FieldDetailsBlock title="task.labelReport" className="report-block">
-      <div className={hiddenBeforeStart}>
+    <>
+      <UnderWay event={event}>
         <RealisedTimes {...props} />
-      </div>
+      </UnderWay>
       <DataItemFields {...props} isMandatoryNotFilled={state.isMandatoryNotFilled} />
-      <div className={hiddenBeforeStart}>
+      <UnderWay event={event}>
         <ReportComment {...props} />
-      </div>
+      </UnderWay>
       {hasMandatoryFields && (
         <p className="mandatory-note">
           <Message id="task.mandatoryFields" />
         </p>
       )}
-    </FieldDetailsBlock>
+    </>
   );
 }
 
@@ -187,7 +192,11 @@ export function ActionsTab(props: TabProps) {
           <StatusTasks {...props} />
           <DetailTables {...props} />
         </Form>
-        {hasReportBlock(props) && <Report {...props} />}
+        {hasReportBlock(props) && (
+          <FieldDetailsBlock title="task.labelReport" className="report-block">
+            <ReportForm {...props} />
+          </FieldDetailsBlock>
+        )}
       </Content>
     </>
   );

@@ -4,6 +4,7 @@ import { navigate } from "router/history";
 import type { AnyAction } from "../../application/state";
 import { PhotoManagement } from "../../components/photo-component";
 import { SignatureManagement } from "../../components/signature-component";
+import type { DetailSetFields } from "../../settings/settings-types";
 import {
   abandonEvent,
   acceptEvent,
@@ -96,6 +97,12 @@ export abstract class AppointmentScreen
   /** Where a signature page leads back to. */
   readonly signReportBlockRef = createRef<HTMLDivElement>();
   readonly actionButtonsRef = createRef<HTMLDivElement>();
+  /** Which tables a document takes its values from the forms for; without it all that the tabs show. */
+  protected readonly sentTables?: (definition: DetailSetFields) => boolean;
+  /** Whether a start is taken back only when the mandatory fields are filled. */
+  protected readonly checksCancel: boolean = false;
+  /** Whether empty mandatory fields stay marked after the next send. */
+  protected readonly keepsMarks: boolean = false;
   /** The shown record as it was before its last change of status, which the server may refuse. */
   private eventBeforeUpdate?: EventRecord;
 
@@ -133,8 +140,11 @@ export abstract class AppointmentScreen
   /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
   updateEvent(reason?: string) {
     const { dispatch, recordKey } = this.props;
-    this.setState({ isMandatoryNotFilled: false, successNotif: false });
-    dispatch(sendAppointment(recordKey, this, reason));
+    this.setState(({ isMandatoryNotFilled }) => ({
+      isMandatoryNotFilled: this.keepsMarks && isMandatoryNotFilled,
+      successNotif: false,
+    }));
+    dispatch(sendAppointment(recordKey, this, reason, this.sentTables));
   }
 
   /** Changes the records of the appointment at once, and sends it. */
@@ -166,7 +176,7 @@ export abstract class AppointmentScreen
     const { event, recordKey, settings, demoDate, dispatch } = this.props;
     const status = countedStatus(event, settings);
     if (status !== event.status) dispatch(resetEventToPrev({ ...event, status }, recordKey));
-    if (!this.isMandatoryFilled() && !isCancelled) {
+    if ((!isCancelled || this.checksCancel) && !this.isMandatoryFilled()) {
       this.setState({ isMandatoryNotFilled: true, openMandatoryNotif: true });
       return;
     }

@@ -1,18 +1,19 @@
 import { Message } from "bv-react-utils/intl";
-import type { ComponentType, FunctionComponent } from "react";
+import type { ComponentType, FunctionComponent, ReactNode } from "react";
 import { connect } from "react-redux";
 import { withLocation } from "router/router";
 import type { Dispatch } from "../../application/state";
 import { BackButtonEvent, Header, Page } from "../../components/base-components";
 import { type AppointmentProps, mapStateToProps, type RoutedAppointment } from "./appointment-props";
 
-export function AppointmentHeader() {
+export function AppointmentHeader({ className, children }: { className?: string; children?: ReactNode }) {
   return (
-    <Header>
+    <Header className={className}>
       <BackButtonEvent href="/planning" />
       <h1 className="header-title">
         <Message id="task.header" />
       </h1>
+      {children}
     </Header>
   );
 }

@@ -8,7 +8,7 @@ import { Navbar, NavbarLink } from "../../components/navbar-components";
 
 export interface FooterButton {
   icon: IconName;
-  label: MessageKey;
+  label?: MessageKey;
   iconSize?: number;
   /** Without a path the button stays on the screen. */
   path?: string;
@@ -54,13 +54,11 @@ export function FooterBar({ left, right, isBusy }: FooterButtons & { isBusy?: bo
               }}
             >
               {button.badge}
-              <SVGIcon
-                raw
-                name={button.icon}
-                size={button.iconSize ?? 32}
-                color="#FFFFFF"
-                className="task-event-icon"
-              />
+              <span
+                className={clsx("task-event-icon", !button.label && "task-navbar-btn-solo-send inline-position-center")}
+              >
+                <SVGIcon raw name={button.icon} size={button.iconSize ?? 32} color="#FFFFFF" />
+              </span>
               <br />
               <Message id={button.label} />
             </NavbarLink>

@@ -2,12 +2,12 @@ import { Message } from "bv-react-utils/intl";
 import { Link } from "router/router";
 import { BlockDivider, Content, FieldDetailsBlock, FieldDetailsInfo } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
-import { ContactBlock } from "../../contact/contact-view";
+import { ContactBlock, isReachable } from "../../contact/contact-view";
 import type { TabProps } from "./appointment-props";
 import { Attachments } from "./attachments";
 import { LinkedAppointments } from "./linked-appointments";
 import { LocationButtons, RouteFigures, RoutePreview } from "./map-parts";
-import { CustomerHours } from "./opening-hours";
+import { CustomerHours, hasOpeningHours } from "./opening-hours";
 import { EventScheduleAndTasks, longDate, TaskTypes } from "./schedule";
 
 /** Who, and where. */
@@ -47,8 +47,7 @@ const taskList = (taskTypes: TabProps["event"]["taskTypes"]) => (
 /** What the worker needs to reach and serve the customer. */
 export function InformationTab(props: TabProps) {
   const { event, settings } = props;
-  const { contact, description, timeOfDayIntervals } = event;
-  const hasHours = Array.isArray(timeOfDayIntervals) ? timeOfDayIntervals.length > 0 : timeOfDayIntervals;
+  const { contact, description } = event;
   return (
     <Content>
       {event.location && settings.canAccessBrevalisMap !== false && <RoutePreview {...props} />}
@@ -57,13 +56,13 @@ export function InformationTab(props: TabProps) {
         {settings.canAccessExternalApp !== false && <LocationButtons {...props} />}
       </div>
       <RouteFigures {...props} />
-      {contact && ("phone" in contact || "email" in contact) && <ContactBlock {...contact} />}
+      {isReachable(contact) && <ContactBlock {...contact} />}
       <BlockDivider />
       <EventScheduleAndTasks {...props} />
       <BlockDivider />
       {description && <FieldDetailsBlock title="task.labelDescription" content={description} hasBorder />}
       <History {...props} />
-      {hasHours && <CustomerHours intervals={timeOfDayIntervals} />}
+      {hasOpeningHours(event) && <CustomerHours intervals={event.timeOfDayIntervals} />}
       {event.linkedEventType && (
         <FieldDetailsBlock title="task.labelLinkedAppt" titleIcon="link" hasBorder>
           <LinkedAppointments event={event} timeFormat={settings.timeFormat} taskList={taskList} />

@@ -8,3 +8,6 @@ export const RouteFigures = (_: TabProps) => null;
 
 /** Opens the phone's map, or its navigation, at the appointment. */
 export const LocationButtons = (_: TabProps) => null;
+
+/** Lead from a header to the phone's navigation and to the map screen. */
+export const HeaderMapButtons = (_: TabProps) => null;

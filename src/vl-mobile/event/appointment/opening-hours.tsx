@@ -25,16 +25,22 @@ export function openingLines(intervals: Intervals): string[] {
   return (intervals?.timeOfDayInterval ?? []).map((interval) => dayText([interval]));
 }
 
-export function CustomerHours({ intervals }: { intervals?: Intervals }) {
-  const lines = openingLines(intervals);
-  return (
-    <FieldDetailsBlock title="task.labelOpenHours" hasBorder>
-      {lines.length > 0 ? (
-        // biome-ignore lint/suspicious/noArrayIndexKey: two days may have the same hours
-        lines.map((line, place) => <div key={place}>{line}</div>)
-      ) : (
-        <Message id="appli.msgNohours" />
-      )}
-    </FieldDetailsBlock>
-  );
+interface HoursProps {
+  intervals?: Intervals;
 }
+
+export const hasOpeningHours = ({ timeOfDayIntervals: intervals }: EventRecord): boolean =>
+  Array.isArray(intervals) ? intervals.length > 0 : Boolean(intervals);
+
+export function OpeningHours({ intervals }: HoursProps) {
+  const lines = openingLines(intervals);
+  if (!lines.length) return <Message id="appli.msgNohours" />;
+  // biome-ignore lint/suspicious/noArrayIndexKey: two days may have the same hours
+  return lines.map((line, place) => <div key={place}>{line}</div>);
+}
+
+export const CustomerHours = (props: HoursProps) => (
+  <FieldDetailsBlock title="task.labelOpenHours" hasBorder>
+    <OpeningHours {...props} />
+  </FieldDetailsBlock>
+);

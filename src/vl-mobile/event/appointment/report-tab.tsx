@@ -35,39 +35,44 @@ const signaturesOf = ({ event, settings }: TabProps) => {
   ].filter((signature) => signature) as { id: "sign-client" | "sign-worker"; label: string; sign?: string | null }[];
 };
 
+/** The buttons that lead to the signatures and the photos; each tells what is there. */
+export function captureButtons(props: TabProps, badgeOfMissing?: Partial<ActionButtonItem>): ActionButtonItem[] {
+  const { event, settings, screen } = props;
+  const { photos = [] } = event;
+  const signatures = signaturesOf(props).map(
+    ({ id, label, sign }): ActionButtonItem => ({
+      icon: "draw",
+      iconLabel: label,
+      onClickFunc: () => screen.setState({ redirectToSign: true, signIdentifier: id }),
+      ...(sign ? done : badgeOfMissing),
+    }),
+  );
+  const photoButton: ActionButtonItem = {
+    icon: "camera",
+    iconLabel: "photo.label",
+    onClickFunc: () => screen.setState({ redirectToPhotos: true }),
+    hasCounter: true,
+    count: photos.length,
+    ...(photos.some(({ uploaded }) => uploaded) && done),
+  };
+  return settings.canAddMissionsPhotos ? [...signatures, photoButton] : signatures;
+}
+
 /** What is left to collect at the customer's. */
 function actionButtons(props: TabProps): ActionButtonItem[] {
   const { event, settings, screen } = props;
-  const { clientComment, clientRating, photos = [] } = event;
+  const { clientComment, clientRating } = event;
   const openClientReport = () => {
     if (clientComment || clientRating) screen.openAlert("appli.alert", "task.ClientReportValidated");
     else screen.setState({ openClientReport: true });
   };
-  const buttons: (ActionButtonItem | false | undefined)[] = [
-    settings.canFillClientReport && {
-      icon: "account",
-      iconLabel: "task.labelClientReport",
-      onClickFunc: openClientReport,
-      ...(clientComment && clientRating && done),
-    },
-    ...signaturesOf(props).map(
-      ({ id, label, sign }): ActionButtonItem => ({
-        icon: "draw",
-        iconLabel: label,
-        onClickFunc: () => screen.setState({ redirectToSign: true, signIdentifier: id }),
-        ...(sign ? done : missing),
-      }),
-    ),
-    settings.canAddMissionsPhotos && {
-      icon: "camera",
-      iconLabel: "photo.label",
-      onClickFunc: () => screen.setState({ redirectToPhotos: true }),
-      hasCounter: true,
-      count: photos.length,
-      ...(photos.some(({ uploaded }) => uploaded) && done),
-    },
-  ];
-  return buttons.filter((button) => button) as ActionButtonItem[];
+  const clientReport: ActionButtonItem = {
+    icon: "account",
+    iconLabel: "task.labelClientReport",
+    onClickFunc: openClientReport,
+    ...(clientComment && clientRating ? done : undefined),
+  };
+  return [...(settings.canFillClientReport ? [clientReport] : []), ...captureButtons(props, missing)];
 }
 
 function ClientReport({ state, screen, appColor }: TabProps) {

@@ -51,7 +51,7 @@ export function TaskTypes({ taskTypes }: Pick<EventRecord, "taskTypes">) {
   ));
 }
 
-function ReplanButton({ screen, appColor }: TabProps) {
+export function ReplanButton({ screen, appColor }: TabProps) {
   return (
     <Link
       to="/"

@@ -2,18 +2,27 @@ import type { Path } from "form-model/path";
 import { valueAt } from "form-model/path";
 import type { CallingScreen } from "requests/calling-screen";
 import type { RootState, Thunk } from "../../application/state";
+import type { DetailSetFields } from "../../settings/settings-types";
 import { fetchUpdateEvents, formatEventToSend, updateEventData } from "../event-actions";
 import { recordAt } from "../event-records";
 import type { EventRecord, FormValues } from "../event-types";
 import { isUnsent } from "../unsent-changes";
 import { getDetailValueForm, getValueForm } from "./report-values";
 
-/** A record with everything that was entered into its report. */
-function filledRecord({ events, eventForms, eventDetailForms, settings }: RootState, key: string) {
+type TableFilter = (definition: DetailSetFields) => boolean;
+
+const areFilledHere: TableFilter = ({ kind }) => kind !== "parcel";
+
+/** A record with what was entered into its report, of the tables into those given. */
+function filledRecord(
+  { events, eventForms, eventDetailForms, settings }: RootState,
+  key: string,
+  tableFilter = areFilledHere,
+) {
   const record = recordAt(events, key);
   if (!record) return undefined;
   const isChanged = (path: Path) => isUnsent(events, path);
-  const tables = (settings.detailSetFields ?? []).filter(({ kind }) => kind !== "parcel");
+  const tables = (settings.detailSetFields ?? []).filter(tableFilter);
   const values = valueAt(eventForms, [key]) as FormValues | undefined;
   return getDetailValueForm(eventDetailForms, getValueForm(values, record, key, isChanged), key, tables, isChanged);
 }
@@ -31,10 +40,15 @@ export const keepReport =
  * taken from it.
  */
 export const sendAppointment =
-  (key: string, screen: CallingScreen & { props: { event: EventRecord } }, reason?: string): Thunk =>
+  (
+    key: string,
+    screen: CallingScreen & { props: { event: EventRecord } },
+    reason?: string,
+    tableFilter?: TableFilter,
+  ): Thunk =>
   (dispatch, getState) => {
     const state = getState();
-    const record = filledRecord(state, key);
+    const record = filledRecord(state, key, tableFilter);
     if (!record) return;
     const { serverUrl, sessionId } = state.login;
     const { isNetworkAvailable } = state.settings;
