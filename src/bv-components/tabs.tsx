@@ -35,12 +35,12 @@ const indexOf = (tabs: Tab[] = [], id: string) => tabs.map((tab) => tab.id).last
 const hasTab = (tabs: Tab[] | undefined, id: string) => indexOf(tabs, id) >= 0;
 
 export default class Tabs extends Component<TabsProps, { activeTab: string }> {
-  override state = { activeTab: this.props.initActiveTab ?? "" };
+  override state = { activeTab: this.initialTab() };
   private restart?: number;
 
   override componentDidMount() {
-    const { noChangeOnMount, initActiveTab } = this.props;
-    if (!noChangeOnMount && initActiveTab) this.changeActiveTab(initActiveTab);
+    const { activeTab } = this.state;
+    if (!this.props.noChangeOnMount && activeTab) this.changeActiveTab(activeTab);
   }
 
   override componentDidUpdate(previous: TabsProps) {
@@ -50,7 +50,14 @@ export default class Tabs extends Component<TabsProps, { activeTab: string }> {
     const isLost = hasTab(previous.tabs, activeTab) && !hasTab(tabs, activeTab);
     if (initActiveTab === previous.initActiveTab && !isLost) return;
     clearTimeout(this.restart);
-    this.restart = window.setTimeout(() => this.changeActiveTab(this.props.initActiveTab ?? ""));
+    this.restart = window.setTimeout(() => this.changeActiveTab(this.initialTab()));
+  }
+
+  /** An owner that follows the active tab may still name the one that has just gone. */
+  private initialTab(): string {
+    const { tabs = [], initActiveTab = "" } = this.props;
+    if (!initActiveTab || hasTab(tabs, initActiveTab)) return initActiveTab;
+    return tabs.find(({ hidden, disabled }) => !hidden && !disabled)?.id ?? initActiveTab;
   }
 
   override componentWillUnmount() {

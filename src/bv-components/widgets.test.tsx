@@ -186,13 +186,17 @@ test("tabs report each choice and fall back once when the active one goes", () =
   show([tab("c"), tab("a")]);
   wait(0);
   expect(texts(".tabs > .active")).toEqual(["in a"]);
-  show([tab("c")]);
+  // Without the initial tab, the first one that can be chosen.
+  show([tab("c", { disabled: true }), tab("d")]);
   wait(1000);
-  expect(texts(".tabs > .active")).toEqual([]);
+  expect(texts(".tabs > .active")).toEqual(["in d"]);
+  show([]);
+  wait(1000);
   expect(onChange.mock.calls.flat()).toEqual([
     { id: "a", index: 0 },
     { id: "b", index: 1 },
     { id: "a", index: 1 },
+    { id: "d", index: 1 },
     { id: "a", index: undefined },
   ]);
 });
