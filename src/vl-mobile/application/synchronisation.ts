@@ -1,9 +1,8 @@
-import type { CallingScreen } from "requests/calling-screen";
-import { openPopup } from "requests/calling-screen";
+import { type CallingScreen, openPopup } from "requests/calling-screen";
 import type { SessionSettings } from "requests/photo-queue";
 import { currentLocation } from "router/history";
-import { errorOfflinePhoto, fetchGetEvents, resendPausedEvents, uploadPhotos } from "../event/event-actions";
-import { refreshPlanning as reloadPlanning } from "../planning/refresh";
+import { errorOfflinePhoto, resendPausedEvents, uploadPhotos } from "../event/event-actions";
+import { downloadPlanning, refreshPlanning as reloadPlanning } from "../planning/refresh";
 import { errorOfflineSitePhoto, uploadSitePhotos } from "../site/site-actions";
 import type { AnyAction, RootState, Thunk } from "./state";
 
@@ -15,22 +14,10 @@ export const refreshPlanning =
   (application: CallingScreen): Thunk =>
   (dispatch, getState) => {
     const { login, settings } = getState();
-    const { isNetworkAvailable, planningDaysDepth, demoDate, canGetEventsOnlyIfChanges } = settings;
-    if (currentLocation().pathname === "/" || !isNetworkAvailable) return;
+    if (currentLocation().pathname === "/" || !settings.isNetworkAvailable) return;
     if (login.login.isLogged) openPopup(application, "refreshLoader");
     console.log(`[Velmora Mobile] The auto synchronization initiated at ${new Date().toLocaleString()}`);
-    const { serverUrl, sessionId, workerId } = login;
-    dispatch(
-      fetchGetEvents(
-        serverUrl,
-        sessionId,
-        workerId,
-        planningDaysDepth,
-        demoDate,
-        canGetEventsOnlyIfChanges,
-        application,
-      ),
-    );
+    dispatch(downloadPlanning(application, true));
   };
 
 interface WaitingPhotos {

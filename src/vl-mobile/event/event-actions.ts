@@ -1,4 +1,6 @@
 /** Everything that screens do with the planning. */
+export { requestHeader } from "requests/post";
+export { b64toBlob } from "requests/upload";
 export * from "./event-changes";
 export { addDays, convertDay, defineDaysInterval } from "./event-dates";
 export { formatEventToSend } from "./event-document";

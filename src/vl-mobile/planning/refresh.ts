@@ -2,23 +2,21 @@ import { type CallingScreen, openPopup } from "requests/calling-screen";
 import type { Thunk } from "../application/state";
 import { fetchGetEvents } from "../event/event-actions";
 
+/** Downloads the planning of the open session; on request only when it has changed. */
+export const downloadPlanning =
+  (screen: CallingScreen, onlyChanged = false): Thunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const { serverUrl, sessionId, workerId } = getState().login;
+    const { planningDaysDepth, demoDate, canGetEventsOnlyIfChanges } = getState().settings;
+    // A server that does not know the question is not asked it.
+    const onlyIfChanges = canGetEventsOnlyIfChanges && onlyChanged;
+    return dispatch(fetchGetEvents(serverUrl, sessionId, workerId, planningDaysDepth, demoDate, onlyIfChanges, screen));
+  };
+
 /** Downloads the whole planning, with the screen's loader up meanwhile. */
 export const refreshPlanning =
   (screen: CallingScreen): Thunk<Promise<void>> =>
-  (dispatch, getState) => {
-    const { login, settings } = getState();
-    const { planningDaysDepth, demoDate, canGetEventsOnlyIfChanges } = settings;
+  (dispatch) => {
     openPopup(screen, "refreshLoader");
-    return dispatch(
-      fetchGetEvents(
-        login.serverUrl,
-        login.sessionId,
-        login.workerId,
-        planningDaysDepth,
-        demoDate,
-        // A server that knows the question is told that all is wanted; another is not asked it.
-        canGetEventsOnlyIfChanges === undefined ? undefined : false,
-        screen,
-      ),
-    );
+    return dispatch(downloadPlanning(screen));
   };
