@@ -54,6 +54,32 @@ test("an alert over a dimmer stays until its button is pressed", async () => {
   await isGone("OK");
 });
 
+test("a double tap opens a menu, and closes an alert without reaching what lies under it", async () => {
+  const doubleTap = async (text: string) => {
+    const { x, y } = await box(text);
+    for (const _ of ["first", "second"]) {
+      await worker.page.touchscreen.tap(x + 5, y + 5);
+      await worker.page.waitForTimeout(100);
+    }
+    await leaveTime();
+  };
+  await doubleTap("Open menu");
+  await worker.see("The menu");
+  await pressBeside();
+  await isGone("The menu");
+
+  await worker.press("Open alert");
+  await leaveTime();
+  const clicks = await worker.page.evaluateHandle(() => {
+    const targets: string[] = [];
+    document.addEventListener("click", ({ target }) => targets.push((target as Element).tagName));
+    return targets;
+  });
+  await doubleTap("OK");
+  expect(await clicks.jsonValue()).toHaveLength(1);
+  await isGone("OK");
+});
+
 test("a loader opened again while it leaves stays", async () => {
   await worker.press("Load twice");
   await worker.page.waitForTimeout(1000);

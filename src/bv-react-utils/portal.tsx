@@ -10,6 +10,7 @@ import {
   type SyntheticEvent,
 } from "react";
 import { createPortal } from "react-dom";
+import { ignoreSecondTap } from "./double-tap";
 import { drawnElement } from "./drawn-element";
 import { isValidShortcut, keyEvent2String } from "./keyboard";
 
@@ -107,6 +108,7 @@ export default class Portal extends Component<PortalProps> {
 
   openPortal = () => {
     if (this.unmounting || (this.pendingClose && this.props.mayReopen?.() === false)) return;
+    if (!this.container) ignoreSecondTap();
     this.active = true;
     this.pendingClose = undefined;
     this.container ??= this.createContainer();
@@ -116,6 +118,7 @@ export default class Portal extends Component<PortalProps> {
 
   closePortal = (warn?: unknown) => {
     if (!this.active || this.pendingClose) return;
+    ignoreSecondTap();
     const finish = () => {
       if (this.pendingClose !== finish) return;
       this.pendingClose = undefined;
