@@ -93,12 +93,10 @@ test("after a restart without a network the worker goes on, and all that waited 
   await restartOffline(worker, ({ events }) => {
     const picture = "data:image/jpeg;base64,AAAA";
     Object.assign(events, {
-      errorPhotoOffline: true,
       pausedPhoto: [
         { id: "A-1", path: picture },
         { id: "A-2", path: `${picture}AAAA` },
       ],
-      errorEventOffline: true,
       pausedEvent: [JSON.stringify({ id: (events["idList"] as string[])[0], status: "ACCEPTED" })],
     });
   });
