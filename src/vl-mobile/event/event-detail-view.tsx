@@ -12,6 +12,7 @@ import { taskDetailKinds } from "../components/base-components";
 import type { DetailColumn } from "../settings/settings-types";
 import { DetailCell } from "./appointment/detail-cells";
 import { addRow, type TableParams, type TableValues, validateItems } from "./appointment/detail-rows";
+import { missingMark } from "./appointment/report-values";
 import type { TaskStep } from "./appointment/status-tasks";
 import { SwipeArea } from "./appointment/swipe-area";
 import { deleteDetailRow } from "./event-actions";
@@ -67,11 +68,11 @@ class BoundDetailTable extends PureComponent<BoundProps> {
         <td
           key={id}
           data-label={field.label}
-          className={clsx(`cell-${field.datatype}`, {
-            "cell-locked": isLocked,
-            "cell-mandatory": isMandatory,
-            "field-required-border": isMissing,
-          })}
+          className={clsx(
+            `cell-${field.datatype}`,
+            { "cell-locked": isLocked, "cell-mandatory": isMandatory },
+            isMissing && missingMark(field.datatype === "logical"),
+          )}
         >
           <DetailCell {...{ entityId, demoDate, timeFormat, kind, field, isLocked }} rowId={id} held={values[place]} />
         </td>

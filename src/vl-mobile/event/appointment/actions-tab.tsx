@@ -1,4 +1,3 @@
-import Input from "bv-components/base/input";
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
@@ -16,7 +15,7 @@ import type { SettingsState } from "../../settings/settings-types";
 import { addComment } from "../event-actions";
 import { AccordionTable, ChronologicalTable } from "../event-detail-view";
 import type { TabProps } from "./appointment-props";
-import { DataItemFields } from "./data-item-fields";
+import { DataItemFields, LongText } from "./data-item-fields";
 import { getHandlingMode } from "./report-values";
 import { findNeededStep, getTaskSteps, tableValuesOf } from "./status-tasks";
 
@@ -135,23 +134,14 @@ function RealisedTimes({ event, settings, screen, state }: TabProps) {
 }
 
 /** The worker's own words on the appointment. */
-function ReportComment({ event, recordKey, dispatch }: TabProps) {
-  return (
-    <>
-      <label className="label-input-field" htmlFor="comment_dataItem">
-        <Message id="task.labelComment" />
-      </label>
-      <Input
-        id="comment_dataItem"
-        type="textarea"
-        rows={2}
-        fluid
-        value={event.achievement?.comment ?? ""}
-        onChange={({ target }) => dispatch(addComment(recordKey, target.value))}
-      />
-    </>
-  );
-}
+const ReportComment = ({ event, recordKey, dispatch }: TabProps) => (
+  <LongText
+    id="comment_dataItem"
+    label="task.labelComment"
+    value={event.achievement?.comment ?? ""}
+    onChange={({ target }) => dispatch(addComment(recordKey, target.value))}
+  />
+);
 
 /** What there is to note and to collect only once the work has begun. */
 export const UnderWay = ({ event, children }: { event: TabProps["event"]; children: ReactNode }) => (

@@ -12,7 +12,7 @@ import { PopupDatePicker } from "../../components/popup-components";
 import type { DataItem } from "../event-types";
 import type { AppointmentProps } from "./appointment-props";
 import { ReportControl } from "./report-control";
-import { getHandlingMode, hasField, isTicked, toOptions } from "./report-values";
+import { getHandlingMode, hasField, isTicked, missingMark, toOptions } from "./report-values";
 
 /** The text of a time, its second word replaced by the one that the table has in its place. */
 const replaceMarker = (text: string, table: Readonly<Partial<Record<string, string>>>) => {
@@ -40,7 +40,8 @@ export const textField = ({ label, ...input }: InputHTMLAttributes<HTMLInputElem
   </TextField>
 );
 
-function LongText({ label, ...input }: InputProps) {
+/** A labelled text of several lines; its box grows with it. */
+export function LongText({ label, ...input }: InputProps) {
   return (
     <>
       <label className="label-input-field" htmlFor={input.id}>
@@ -159,8 +160,10 @@ export function DataItemFields(props: DataItemFieldsProps) {
       {event.data?.dataItem?.map((item) => {
         const { class: className, readOnly, mandatory } = getHandlingMode(item, event.status);
         const isMissing = isMandatoryNotFilled && mandatory && hasField(item) && !dataItemForm[item.id];
+        const isCheckbox = item.type?.toUpperCase() === "CHECKBOX";
+        const mark = isMissing ? missingMark(isCheckbox) : isCheckbox && "field-border";
         return (
-          <div key={item.id} className={clsx("report-item", className, isMissing && "field-required-border")}>
+          <div key={item.id} className={clsx("report-item", className, mark)}>
             {hasField(item) && (
               <ItemControl {...{ item, recordKey, demoDate, readOnly }} timeFormat={settings.timeFormat} />
             )}

@@ -75,7 +75,7 @@ function CheckboxCell({ path, held, isLocked }: CellProps) {
 function DateCell({ path, held, isLocked, demoDate, timeFormat }: CellProps) {
   if (isLocked) {
     const { date, time } = getFormattedDateTime(textOf(held), timeFormat);
-    return `${date} ${time}`;
+    return `${date} ${time}`.trim();
   }
   const day = readDateValue(held) ?? readDateValue(demoDate ? setDemoDate(demoDate, new Date()) : new Date());
   return (

@@ -1,4 +1,3 @@
-import Input from "bv-components/base/input";
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import {
@@ -14,6 +13,7 @@ import { PhotosView } from "../../components/photo-component";
 import { SignatureView } from "../../components/signature-component";
 import { addClientFeedback } from "../event-actions";
 import type { TabProps } from "./appointment-props";
+import { LongText } from "./data-item-fields";
 import { FooterBar } from "./footer-bar";
 import { hasSummary, ReportSummary } from "./report-summary";
 
@@ -78,14 +78,9 @@ function actionButtons(props: TabProps): ActionButtonItem[] {
 function ClientReport({ state, screen, appColor }: TabProps) {
   return (
     <FieldDetailsBlock title="task.labelClientReport" titleIcon="account" circularIcon>
-      <label className="label-input-field" htmlFor="client_comment">
-        <Message id="task.labelComment" />
-      </label>
-      <Input
+      <LongText
         id="client_comment"
-        type="textarea"
-        rows={2}
-        fluid
+        label="task.labelComment"
         value={state.clientComment}
         onChange={({ target }) => screen.setState({ clientComment: target.value })}
       />

@@ -29,6 +29,10 @@ export function getHandlingMode(item: DataItem, status = "") {
 /** Whether a check box of the report is ticked. The server holds texts, the forms hold flags. */
 export const isTicked = (value: unknown): boolean => /^(true|1)$/i.test(String(value ?? ""));
 
+/** How a field is marked that lacks its mandatory value. */
+export const missingMark = (isCheckbox: boolean) =>
+  isCheckbox ? "field-required-toggle-checkbox" : "field-required-border";
+
 export interface ReportOption {
   value: string;
   label?: string;
