@@ -141,9 +141,17 @@ test("the slots of one day are begun together, and all are given up together", a
       const { byId } = JSON.parse(localStorage.getItem("state") ?? "{}").events;
       return [0, 1, 2].map((slot) => byId[`${slot}-A-1`].status);
     });
+  worker.server.disturb("updateEvent", { code: 100, detail: "The week is closed" });
+  await worker.press("Begin");
+  await worker.see("The week is closed");
+  await expect.poll(statuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
+  await worker.press("OK");
+  await expect.poll(statuses).toEqual(["ACCEPTED", "ACCEPTED", "ACCEPTED"]);
+
+  worker.server.disturb("updateEvent");
   await worker.press("Begin");
   await expect.poll(statuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
-  expect(await sentEvents(worker, 2)).toMatchObject([{ status: "STARTED" }, { status: "STARTED" }]);
+  expect((await sentEvents(worker, 4)).slice(2)).toMatchObject([{ status: "STARTED" }, { status: "STARTED" }]);
   await worker.goTo("/eventNewPage/2-A-1");
   await worker.press("Abandon");
   await worker.press("Confirm");

@@ -24,6 +24,7 @@ import {
   startEvent,
 } from "../event-actions";
 import { setDemoDate } from "../event-dates";
+import { recordAt } from "../event-records";
 import type { EventRecord, PhotoRecord, Position } from "../event-types";
 import type { AppointmentProps } from "./appointment-props";
 import { FooterBar, type FooterButton, type FooterButtons } from "./footer-bar";
@@ -103,8 +104,8 @@ export abstract class AppointmentScreen
   protected readonly checksCancel: boolean = false;
   /** Whether empty mandatory fields stay marked after the next send. */
   protected readonly keepsMarks: boolean = false;
-  /** The shown record as it was before its last change of status, which the server may refuse. */
-  private eventBeforeUpdate?: EventRecord;
+  /** The records as they were before the last change of status, which the server may refuse, by their keys. */
+  private readonly eventsBeforeUpdate = new Map<string, EventRecord>();
 
   override componentDidMount() {
     window.scrollTo(0, 0);
@@ -131,10 +132,11 @@ export abstract class AppointmentScreen
     return dispatch((_, getState) => getIdsToUpdate(event, getState().events, reach));
   }
 
-  private change(key: string, action: AnyAction) {
-    const { dispatch, event, recordKey } = this.props;
-    if (key === recordKey) this.eventBeforeUpdate = event;
-    dispatch(action);
+  private change(key: string, makeChange: (key: string) => AnyAction) {
+    const { dispatch } = this.props;
+    const record = dispatch((_, getState) => recordAt(getState().events, key));
+    if (record) this.eventsBeforeUpdate.set(key, record);
+    dispatch(makeChange(key));
   }
 
   /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
@@ -149,7 +151,8 @@ export abstract class AppointmentScreen
 
   /** Changes the records of the appointment at once, and sends it. */
   private changeAll(keys: string[], change: (key: string) => AnyAction, reason?: string) {
-    for (const key of keys) this.change(key, change(key));
+    this.eventsBeforeUpdate.clear();
+    for (const key of keys) this.change(key, change);
     this.updateEvent(reason);
   }
 
@@ -161,10 +164,11 @@ export abstract class AppointmentScreen
   ) {
     const { recordKey } = this.props;
     this.setState({ isLocating: true, successNotif: false });
+    this.eventsBeforeUpdate.clear();
     // The shown record is the one that is sent: were it changed last, its old status could reach the server last.
     for (const key of [recordKey, ...keys.filter((other) => other !== recordKey)]) {
       const position = await findPosition();
-      this.change(key, change(key, position));
+      this.change(key, () => change(key, position));
       this.afterFix(status);
       this.updateEvent();
     }
@@ -235,11 +239,10 @@ export abstract class AppointmentScreen
   readonly openAlert = (alertTitle: string, alertText: string) =>
     this.setState({ alertTitle, alertText }, () => this.popup?.open());
 
-  /** The server has refused the last change: the record returns to what it was before. */
+  /** The server has refused the last change: the records return to what they were before. */
   readonly onCloseResPopupAlert = () => {
-    const { dispatch, recordKey } = this.props;
     this.setState({ eventResponseCode: null, eventResponseMsg: null });
-    if (this.eventBeforeUpdate) dispatch(resetEventToPrev(this.eventBeforeUpdate, recordKey));
+    for (const [key, record] of this.eventsBeforeUpdate) this.props.dispatch(resetEventToPrev(record, key));
   };
 
   /** Leaves the screen after a final change. */
