@@ -16,6 +16,7 @@ import {
   IconButton,
   IconButtonMenu,
   ListView,
+  LongList,
   Page,
   SearchListBar,
   sortList,
@@ -128,10 +129,12 @@ export class ContactsListView extends PureComponent<ListProps, ListState> {
           {list.length === 0 && <Message as="p" id="appli.msgNocontact" className="empty-list" />}
           {shown.length > 0 && (
             <ListView>
-              {shown.map((contact, place) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: one appointment may stand in the planning twice
-                <ContactItem key={`${contact.eventId} ${place}`} contact={contact} filterText={searchText} />
-              ))}
+              <LongList>
+                {shown.map((contact, place) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: one appointment may stand in the planning twice
+                  <ContactItem key={`${contact.eventId} ${place}`} contact={contact} filterText={searchText} />
+                ))}
+              </LongList>
             </ListView>
           )}
           {searchText && shown.length === 0 && <Message as="p" id="appli.noResultsFound" className="empty-list" />}
