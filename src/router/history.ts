@@ -32,11 +32,14 @@ export function onLocationChange(listener: () => void): () => void {
 
 /** Moves to a path, in a new entry of the history or in place of the present one. */
 export function navigate(path: string, { state, replace = false }: { state?: RouteState; replace?: boolean } = {}) {
-  const address = writeAddress(resolvePath(path, currentLocation().pathname));
+  const { pathname } = currentLocation();
+  const target = resolvePath(path, pathname);
+  // As browsers do: two taps on a link would otherwise take two steps back.
+  const stays = replace || target === pathname;
   // Keys count on from the clock, so that an entry of an earlier load finds no state of this one.
   lastKey = Math.max(lastKey + 1, Date.now());
   if (state) states.set(lastKey, state);
-  window.history[replace ? "replaceState" : "pushState"]({ key: lastKey }, "", address);
+  window.history[stays ? "replaceState" : "pushState"]({ key: lastKey }, "", writeAddress(target));
   moved();
 }
 

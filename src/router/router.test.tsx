@@ -79,6 +79,9 @@ test("a leaving screen keeps its location for the time of its fade", async () =>
   await act(async () => document.getElementById("inner")?.click());
   expect(texts()).toEqual(["/list -"]);
   await act(async () => document.getElementById("outer")?.click());
+  const steps = window.history.length;
+  await act(async () => document.getElementById("outer")?.click());
+  expect(window.history.length).toBe(steps);
   expect(texts()).toEqual(["/list -", "/record/7 /list"]);
   await act(async () => vi.advanceTimersByTime(fadeTime));
   expect(texts()).toEqual(["/record/7 /list"]);
