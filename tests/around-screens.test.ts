@@ -62,7 +62,7 @@ test("the second half of a double tap hits nothing that has come under the finge
   await pressTwice("On my way");
   await worker.see("Inform that you are on your way to the appointment?");
   await worker.press("Cancel");
-  await worker.press("#menuPanel-home");
+  await pressTwice("#menuPanel-home");
   await pressTwice("#panelLink-planning");
   await worker.see("#planningPage");
   expect(worker.page.url()).toMatch(/#\/planning$/);

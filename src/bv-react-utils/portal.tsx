@@ -202,13 +202,6 @@ export default class Portal extends Component<PortalProps> {
     }
   };
 
-  /** The second tap of a double tap would work again, or hit what has moved under the finger. */
-  private readonly ignoreWhileClosing = (event: SyntheticEvent) => {
-    if (!this.pendingClose) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
-
   private renderContent() {
     const content = this.props.content ?? this.props.children;
     const isComponent = isValidElement(content) && ["function", "object"].includes(typeof content.type);
@@ -237,7 +230,7 @@ export default class Portal extends Component<PortalProps> {
         </Fragment>
         {this.container &&
           createPortal(
-            <div style={{ display: "contents" }} {...containEvents} onClickCapture={this.ignoreWhileClosing}>
+            <div style={{ display: "contents" }} {...containEvents}>
               {this.renderContent()}
             </div>,
             this.container,

@@ -1,3 +1,4 @@
+import { ignoreSecondTap } from "bv-react-utils/double-tap";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import { isOnline, onNetworkChange, onPhoneEvent, phoneBridge } from "phone/phone";
@@ -115,13 +116,18 @@ export default class App extends PureComponent<AppProps, AppState> {
   private setActiveMenuPanel = (event: MouseEvent) => {
     event.preventDefault();
     this.menuClick = event.nativeEvent;
-    this.setState(({ isMenuActive }) => ({ isMenuActive: !isMenuActive }));
+    this.showMenu(!this.state.isMenuActive);
   };
 
   /** Any click closes the menu, but for the one that has just opened it. */
   private documentClick = (event: Event) => {
-    if (event !== this.menuClick) this.setState({ isMenuActive: false });
+    if (event !== this.menuClick && this.state.isMenuActive) this.showMenu(false);
   };
+
+  private showMenu(isMenuActive: boolean) {
+    ignoreSecondTap();
+    this.setState({ isMenuActive });
+  }
 
   private checkAlertParameter = (canSendAlertMessages: boolean | undefined) => {
     if (canSendAlertMessages) this.setState({ isAlertActive: true });
