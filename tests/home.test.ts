@@ -46,13 +46,17 @@ test("the worker finds an appointment around and puts it into the planning", asy
   const nearest = worker.page.locator(".proposal").first();
   expect(await nearest.innerText()).toContain("450 m");
   await nearest.tap();
+  worker.server.disturb("addEvent", { code: 7, times: 1 });
+  await worker.press("Confirm");
+  // In sight, also over the popup that stays.
+  await worker.find("Send fail").tap({ trial: true });
   await worker.press("Confirm");
   await worker.see("Possible time slot(s):");
   await worker.page.locator(".proposal").nth(1).tap();
   await worker.press("Confirm");
   const [commit] = await worker.server.received("commitOptimizationResult");
   expect(commit).toMatchObject({ optimizationId: "O-1", optimizationSolutionId: 2 });
-  expect(await worker.server.received("addEvent")).toHaveLength(1);
+  expect(await worker.server.received("addEvent")).toHaveLength(2);
   await worker.server.received("getEvents", 2);
   await worker.press("Agenda");
   await worker.press("#next-button");

@@ -70,7 +70,7 @@ export class MenuItem extends PureComponent<MenuItemProps> {
   override render() {
     const { id, label, href, svgIcon, icon, inverted, hide, menuStyleClass, onClick } = this.props;
     const classes = clsx(
-      inverted ? "panel-link-inverted" : "panel-link",
+      inverted && !hide ? "panel-link-inverted" : "panel-link",
       !svgIcon && icon && `icon-${icon}`,
       "ui-btn",
       hide && "vlm-masked-field",

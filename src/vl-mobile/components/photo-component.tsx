@@ -6,7 +6,8 @@ import { Component, type MouseEvent, PureComponent } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { StringTable } from "../application/state";
 import type { PhotoRecord } from "../event/event-types";
-import { ActionButtonsGroup, Button, Content, Header, IconButton, Page } from "./base-components";
+import { ActionButtonsGroup, Button, Content, Page } from "./base-components";
+import { CaptureHeader } from "./capture-header";
 import { mobileOnly } from "./mobile-only-alert";
 import { DeleteConfirmation, SendNotice, Thumbnail } from "./photo-selection";
 import { photoLimit, StoreContext, type TakingState, takePhoto } from "./photo-taking";
@@ -237,16 +238,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
     const { selectMode, isSelectAll, alertHeader, alertText } = this.state;
     return (
       <Page id="managePhotosPage">
-        <Header>
-          <IconButton
-            svgIcon="chevron_left"
-            svgIconProps={{ color: "#FFFFFF", size: 48 }}
-            onClick={this.onClickBackBtn}
-          />
-          <h1 className="header-title">
-            <Message id="photo.managePhotosHeader" />
-          </h1>
-        </Header>
+        <CaptureHeader title="photo.managePhotosHeader" onBack={this.onClickBackBtn} />
         <Content className="photo-content">
           {photosTaken.length ? (
             <>

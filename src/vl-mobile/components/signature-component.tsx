@@ -3,7 +3,8 @@ import { createRef, type MouseEvent, PureComponent, type RefObject, type Synthet
 import { connect } from "react-redux";
 import type { CallingScreen } from "requests/calling-screen";
 import type { AnyAction, Dispatch } from "../application/state";
-import { ActionButtonsGroup, Button, Content, Header, IconButton, Page } from "./base-components";
+import { ActionButtonsGroup, Button, Content, Page } from "./base-components";
+import { CaptureHeader } from "./capture-header";
 import { SignatureSurface } from "./signature-surface";
 
 const svgPrefix = "data:image/svg+xml;base64,";
@@ -116,16 +117,7 @@ export class SignatureManagement extends SignatureCapture<SignatureManagementPro
     const signature = this.shown(signReadOnly);
     return (
       <Page id="signatureManagePage">
-        <Header>
-          <IconButton
-            svgIcon="chevron_left"
-            svgIconProps={{ color: "#FFFFFF", size: 48 }}
-            onClick={this.onClickBackBtn}
-          />
-          <h1 className="header-title">
-            <Message id={title} />
-          </h1>
-        </Header>
+        <CaptureHeader title={title} onBack={this.onClickBackBtn} />
         <Content className="signature-content">
           {signature ? (
             <SignatureImage sign={signature} />

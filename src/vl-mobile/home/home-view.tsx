@@ -208,9 +208,7 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
       <Page id="homePage">
         <Header>
           <MenuButton onClick={onClickMenu} />
-          <h1 className="header-title">
-            <Message id="menu.header" />
-          </h1>
+          <Message id="menu.header" as="h1" className="header-title" />
           <IconButtonMenu
             svgIcon="dots_vertical"
             svgIconProps={{ color: "#FFFFFF", size: 36 }}

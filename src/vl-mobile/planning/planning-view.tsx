@@ -222,9 +222,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
       <Page id="planningPage">
         <Header>
           <MenuButton onClick={onClickMenu} />
-          <h1 className="header-title">
-            <Message id="menu.buttonPlanning" />
-          </h1>
+          <Message id="menu.buttonPlanning" as="h1" className="header-title" />
           <IconButton svgIcon="refresh" svgIconProps={{ color: "#FFFFFF", size: 36 }} onClick={this.refresh} />
           {this.renderMenu()}
         </Header>

@@ -1,0 +1,13 @@
+import { Message } from "bv-react-utils/intl";
+import type { MouseEvent } from "react";
+import { Header, IconButton } from "./base-components";
+
+/** Of the pages that stand in another screen's place: the way back is no route. */
+export function CaptureHeader({ title, onBack }: { title: string; onBack: (event: MouseEvent) => void }) {
+  return (
+    <Header>
+      <IconButton svgIcon="chevron_left" svgIconProps={{ color: "#FFFFFF", size: 48 }} onClick={onBack} />
+      <Message id={title} as="h1" className="header-title" />
+    </Header>
+  );
+}
