@@ -92,7 +92,12 @@ export class Worker<Server extends StandIn = StandIn> {
 
   see = (text: string) => this.find(text).waitFor();
 
-  press = (text: string) => this.find(text).tap();
+  async press(text: string) {
+    await this.see(text);
+    // An unfolding popup moves its buttons away from under the finger.
+    await this.page.locator(".popup-anim-enter").first().waitFor({ state: "detached" });
+    await this.find(text).tap();
+  }
 
   /** Types into the field with this label or id. */
   async type(field: string, text: string) {
