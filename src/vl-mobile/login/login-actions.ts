@@ -14,7 +14,7 @@ import {
 } from "../settings/settings-actions";
 import type { ServerConfiguration } from "../settings/settings-types";
 import { isPrivateLife } from "../settings/settings-values";
-import { removeField } from "../storage/state-storage";
+import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
 import type { LoginAction, OpenSessionReply } from "./login-types";
 
 export const appLogin = (): LoginAction => ({ type: "APP_LOGIN" });
@@ -243,9 +243,11 @@ export const fetchOpenSessionSimple = (
 
 /** Opens the present worker's session again, after the server has lost it. */
 export const reopenWithCredentials = (): Thunk<Promise<OpenSessionReply | undefined>> => async (dispatch, getState) => {
-  const { serverUrl, userLogin, userPassword, rememberMe, login } = getState().login;
+  // A phone may start the page again on any screen: then only its key store still has the password.
+  const password = getState().login.userPassword || ((await retrieveFieldByEncrypt("userPassword")) ?? "");
+  const { serverUrl, userLogin, rememberMe, login } = getState().login;
   // A request that ends after the log-out would log the worker who has left in again.
   if (login.isLogOut) return undefined;
   const { name } = getState().settings;
-  return dispatch(fetchOpenSession(languageTag(), serverUrl, userLogin, userPassword, rememberMe, { name }));
+  return dispatch(fetchOpenSession(languageTag(), serverUrl, userLogin, password, rememberMe, { name }));
 };
