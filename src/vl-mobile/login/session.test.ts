@@ -114,6 +114,14 @@ test("a lost session is opened again with the worker's credentials, unless the w
   expect(store.getState().login.login).toMatchObject({ isLogged: false, isLogOut: true });
 });
 
+test("after a restart the phone's key store has the password that opens a lost session again", async () => {
+  vi.stubGlobal("phoneBridge", { keyStore: { get: async (key: string) => (key === "userPassword" ? "secret" : "") } });
+  store.dispatch(appLogged("http://x/", "ada", "", true, "W", "Ada", "", "s1", "D"));
+  replies.push(refused(10), opened("s2"), { result: { success: true } });
+  await store.dispatch(ask({ name: "getEvents", serverUrl: "http://x/", sessionId: "s1" }));
+  expect(sent[1].body).toMatchObject({ login: "ada", password: "secret" });
+});
+
 test.each([
   { remembers: [false, false], left: ["userName"] },
   { remembers: [true, false], left: ["serverUrl", "userLogin", "userPassword", "userName", "rememberMe"] },
