@@ -101,7 +101,7 @@ test("date and time fields fill the form before they are touched, and keep what 
   expect(Date.parse(untouched.end) - Date.parse(untouched.begin)).toBeCloseTo(3_600_000, -3);
 
   await page.locator("#day").tap();
-  await day("9").tap();
+  await worker.tap(day("9"));
   await page.locator(".date-picker").waitFor({ state: "detached" });
   expect(await page.locator("#day").inputValue()).toBe("Sat, Mar 09 2024");
   expect((await visit()).day).toBe(local(2024, 2, 9));
@@ -111,7 +111,7 @@ test("date and time fields fill the form before they are touched, and keep what 
   expect(await page.locator(".day:not(.not-allowed)").allInnerTexts()).toEqual(
     Array.from({ length: 16 }, (_, place) => `${place + 5}`),
   );
-  await day("20").tap();
+  await worker.tap(day("20"));
   await page.locator(".date-picker").waitFor({ state: "detached" });
   expect(await page.locator("#until").inputValue()).toBe("Wed, Mar 20 2024");
 

@@ -92,11 +92,13 @@ export class Worker<Server extends StandIn = StandIn> {
 
   see = (text: string) => this.find(text).waitFor();
 
-  async press(text: string) {
-    await this.see(text);
+  press = (text: string) => this.tap(this.find(text));
+
+  async tap(target: Locator) {
+    await target.waitFor();
     // An unfolding popup moves its buttons away from under the finger.
     await this.page.locator(".popup-anim-enter").first().waitFor({ state: "detached" });
-    await this.find(text).tap();
+    await target.tap();
   }
 
   /** Types into the field with this label or id. */

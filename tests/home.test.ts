@@ -45,14 +45,14 @@ test("the worker finds an appointment around and puts it into the planning", asy
   await worker.press("Confirm");
   const nearest = worker.page.locator(".proposal").first();
   expect(await nearest.innerText()).toContain("450 m");
-  await nearest.tap();
+  await worker.tap(nearest);
   worker.server.disturb("addEvent", { code: 7, times: 1 });
   await worker.press("Confirm");
   // In sight, also over the popup that stays.
   await worker.find("Send fail").tap({ trial: true });
   await worker.press("Confirm");
   await worker.see("Possible time slot(s):");
-  await worker.page.locator(".proposal").nth(1).tap();
+  await worker.tap(worker.page.locator(".proposal").nth(1));
   await worker.press("Confirm");
   const [commit] = await worker.server.received("commitOptimizationResult");
   expect(commit).toMatchObject({ optimizationId: "O-1", optimizationSolutionId: 2 });

@@ -51,7 +51,7 @@ test("what is entered outlasts the tab, a restart and a new planning, and is sen
   // This is no time, so the field shows the last one again.
   await worker.type("Left the site at", "14:");
   await page.locator("#attrib_nextVisit").tap();
-  await page.locator(".date-picker .day").last().tap();
+  await worker.tap(page.locator(".date-picker .day").last());
   await page.locator(".ui-flipswitch").tap();
   await rowOf(worker, "Hall").getByRole("spinbutton").fill("21");
   await rowOf(worker, "Library").locator(".cell-delete a").tap();
