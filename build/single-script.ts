@@ -1,5 +1,5 @@
 import { build } from "esbuild";
-import type { Plugin } from "vite";
+import type { Plugin, Rollup } from "vite";
 import { moduleName, sourceRoot } from "./modules";
 
 /**
@@ -24,11 +24,13 @@ export function singleScript(): Plugin {
       return { left: `globalThis.BVUI.Loader.getCurrentLoader().import(${name},`, right: ")" };
     },
     async generateBundle(_options, bundle) {
+      const early = startedModules(bundle);
       const modules: string[] = [];
       for (const [file, output] of Object.entries(bundle)) {
         if (output.type !== "chunk") continue;
+        const code = early.has(file) ? output.code : compiledLater(output.code);
         // A module's helpers stand before its definition, under short names that other modules use as well.
-        modules.push(`(function(){${output.code.trim()}\n})();`);
+        modules.push(`(function(){${code.trim()}\n})();`);
         delete bundle[file];
       }
       const loader = await build({
@@ -51,6 +53,17 @@ export function singleScript(): Plugin {
     },
   };
 }
+
+/** The modules that run at the start: the first one and everything that it imports. */
+function startedModules(bundle: Rollup.OutputBundle): Set<string> {
+  const early = new Set(Object.keys(bundle).filter((file) => (bundle[file] as Rollup.OutputChunk).isEntry));
+  for (const file of early) for (const needed of (bundle[file] as Rollup.OutputChunk).imports) early.add(needed);
+  return early;
+}
+
+/** A function in brackets is compiled while the script is read; without them only when it is called. */
+const compiledLater = (code: string) =>
+  code.replace(/(define\("[^"]*",(?:\[[^\]]*\],)?)\((function[\s\S]*\})\)\)/, "$1$2)");
 
 /** Libraries that start when they are first used; nothing else may need them. */
 const lateLibrary = /\/node_modules\/(photoswipe)\//;
