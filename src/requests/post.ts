@@ -27,7 +27,7 @@ export interface PostOptions {
 }
 
 /** Repeats a failed transfer, waiting a little longer each time. */
-export async function fetchRetry(
+export async function fetch_retry(
   address: string,
   request: RequestInit,
   tries: number,
@@ -59,7 +59,7 @@ export async function post<Body>(
   try {
     const address = `${serverUrl}rest/vlmobile/json/${operation}.json`;
     const request = { method: "POST", headers: requestHeader, body: JSON.stringify(body), signal: abort?.signal };
-    const response = await fetchRetry(address, request, tries, isWanted);
+    const response = await fetch_retry(address, request, tries, isWanted);
     clearTimeout(timer);
     status = response.status;
     if (successStatusOnly && !response.ok) return { ok: false, status, failure: response.statusText || `${status}` };

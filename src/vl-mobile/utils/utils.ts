@@ -1,1 +1,0 @@
-export { fetchRetry as fetch_retry } from "requests/post";
