@@ -658,4 +658,10 @@ export type MessageKey = Exclude<keyof typeof text, "language">;
 /** A language's texts. No table falls back to another, so each holds every key. */
 export type LanguageTable = Readonly<Record<MessageKey | "language", string>>;
 
+/**
+ * The English table with a language's own texts in their places. A spread of this many entries takes the engine ten
+ * times as long, and every start makes nine tables.
+ */
+export const translation = (texts: Partial<LanguageTable>): LanguageTable => Object.assign({}, text, texts);
+
 export default text;

@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_de: LanguageTable = {
-  ...text,
+const text_de = translation({
   language: "de",
   "appli.msgNonextevent": "Kein nächsten Termin gefunden",
   "appli.msgNopreviousevent": "Keine vorherige Termin gefunden",
@@ -26,6 +25,6 @@ const text_de: LanguageTable = {
   "site.newCustAddress": "Address of appointment",
   "scan.labelAddress": "Address of appointment",
   "unavailabilities.address": "Address of appointment",
-};
+});
 
 export default text_de;

@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_es: LanguageTable = {
-  ...text,
+const text_es = translation({
   language: "es",
   "appli.msgNohours": "No comunicados (as)",
   "appli.msgNoleadWithin": "dentro de",
@@ -65,6 +64,6 @@ const text_es: LanguageTable = {
   "contact.buttonMail": "Enviar un correo electrónico",
   "contact.buttonSMS": "enviar un SMS",
   "map.currentPosition": "¡Usted está aquí!",
-};
+});
 
 export default text_es;

@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_fr: LanguageTable = {
-  ...text,
+const text_fr = translation({
   language: "fr",
   "appli.apptMission": "RDV",
   "appli.msgNoleadWithin": "dans les",
@@ -56,6 +55,6 @@ const text_fr: LanguageTable = {
   "planning.strAcceptRefuseAll.end": "missions de ce jour\u00a0?",
   "planning.beforeYesterday": "avant-hier",
   "planning.yesterday": "hier",
-};
+});
 
 export default text_fr;

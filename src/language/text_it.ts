@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_it: LanguageTable = {
-  ...text,
+const text_it = translation({
   language: "it",
   "appli.msgNoleadWithin": "entro",
   "appli.msgWelcome": "Benvenuti in Velmora Mobile",
@@ -57,6 +56,6 @@ const text_it: LanguageTable = {
   "planning.beforeYesterday": "prima di ieri",
   "planning.yesterday": "ieri",
   "colleague.time": "Tempo di accesso°:",
-};
+});
 
 export default text_it;

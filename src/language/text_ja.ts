@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_ja: LanguageTable = {
-  ...text,
+const text_ja = translation({
   language: "ja",
   "appli.apptMission": "予定",
   "appli.labelParcel.plural": "小包",
@@ -80,6 +79,6 @@ const text_ja: LanguageTable = {
   "colleague.offline": "ｽﾃｰﾀｽ：最後の位置なし",
   "colleague.online": "ｽﾃｰﾀｽ：最後の位置",
   "colleague.time": "ｱｸｾｽ時間 : ",
-};
+});
 
 export default text_ja;

@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_pt: LanguageTable = {
-  ...text,
+const text_pt = translation({
   language: "pt",
   "appli.msgWelcome": "Bem-vindo ao Velmora Mobile",
   "appli.sosMessageContent1": "Enviar um S.O.S. em...",
@@ -41,6 +40,6 @@ const text_pt: LanguageTable = {
   "leads.contFN": "Primeiro Nome",
   "leads.contLN": "Último Nome",
   "message.reply.dateTime": "Uma resposta foi dada em {reply.date}, às {reply.time}",
-};
+});
 
 export default text_pt;

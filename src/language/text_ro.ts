@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_ro: LanguageTable = {
-  ...text,
+const text_ro = translation({
   language: "ro",
   "appli.msgPendingPhoto": "Sending paused...",
   "appli.msgSuccessPhoto": "Poza a fost trimisă cu succes",
@@ -31,6 +30,6 @@ const text_ro: LanguageTable = {
   "planning.eventProposedAround": "Appointment suggested:",
   "map.buttonHTC": "HTC map",
   "map.buttonOtherMaps": "Alţii...",
-};
+});
 
 export default text_ro;

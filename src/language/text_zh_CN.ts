@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_zh_CN: LanguageTable = {
-  ...text,
+const text_zh_CN = translation({
   language: "zh_CN",
   "appli.apptMission": "预约",
   "appli.labelParcel.plural": "包裹",
@@ -71,6 +70,6 @@ const text_zh_CN: LanguageTable = {
   "home.labelAddEventFail": "找不到此预约的位置.请再试一次",
   "hours.labelFreeDay": "活动-空闲日",
   "map.buttonOtherMaps": "其他(s) 地图(s)",
-};
+});
 
 export default text_zh_CN;

@@ -1,7 +1,6 @@
-import text, { type LanguageTable } from "./text";
+import { translation } from "./text";
 
-const text_zh_TW: LanguageTable = {
-  ...text,
+const text_zh_TW = translation({
   language: "zh_TW",
   "appli.apptMission": "預約",
   "appli.labelParcel.plural": "包裹",
@@ -73,6 +72,6 @@ const text_zh_TW: LanguageTable = {
   "home.labelAddEventFail": "找不到此預約的位置.請再試一次",
   "hours.labelFreeDay": "活動-空閒日",
   "map.buttonOtherMaps": "其他(s) 地圖(s)",
-};
+});
 
 export default text_zh_TW;
