@@ -24,6 +24,8 @@ export default defineConfig({
         chunkFileNames: "[name].js",
         assetFileNames: "application[extname]",
         manualChunks,
+        // The loader finds what a module's dependencies need by itself.
+        hoistTransitiveImports: false,
       },
       onwarn(warning, warn) {
         // The loader instantiates a module after all of its dependencies, so a circle could never start.

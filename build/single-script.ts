@@ -1,3 +1,4 @@
+import { posix } from "node:path";
 import { build } from "esbuild";
 import type { Plugin, Rollup } from "vite";
 import { moduleName, sourceRoot } from "./modules";
@@ -28,7 +29,8 @@ export function singleScript(): Plugin {
       const modules: string[] = [];
       for (const [file, output] of Object.entries(bundle)) {
         if (output.type !== "chunk") continue;
-        const code = early.has(file) ? output.code : compiledLater(output.code);
+        const named = withFullNames(output.code);
+        const code = early.has(file) ? named : compiledLater(named);
         // A module's helpers stand before its definition, under short names that other modules use as well.
         modules.push(`(function(){${code.trim()}\n})();`);
         delete bundle[file];
@@ -60,6 +62,12 @@ function startedModules(bundle: Rollup.OutputBundle): Set<string> {
   for (const file of early) for (const needed of (bundle[file] as Rollup.OutputChunk).imports) early.add(needed);
   return early;
 }
+
+/** The loader would have to work out each of the two thousand relative names of dependencies at every start. */
+const withFullNames = (code: string) =>
+  code.replace(/define\("([^"]+)",\[[^\]]*\]/, (head, name: string) =>
+    head.replace(/"(\.[^"]+)"/g, (_, dependency: string) => `"${posix.join(posix.dirname(name), dependency)}"`),
+  );
 
 /** A function in brackets is compiled while the script is read; without them only when it is called. */
 const compiledLater = (code: string) =>

@@ -8,9 +8,6 @@ export const LANG_EXT = ".props";
 export const MIN_EXT = "-min";
 export const MIN_EXT1 = ".min";
 
-/** For each module the full names of those that it names relatively: a start asks for each of them many times. */
-const fullNames = new Map<string, Map<string, string>>();
-
 /** The full name of a module that another module may name relatively ("./svg-icon", "../svg-icon"). */
 export function normalizeModuleName(moduleName: string, fromModule?: string): string {
   if (!moduleName.startsWith(".")) return moduleName;
@@ -18,14 +15,6 @@ export function normalizeModuleName(moduleName: string, fromModule?: string): st
     logError(`cannot use leading dot in module name without root: ${moduleName}`);
     return moduleName;
   }
-  let known = fullNames.get(fromModule);
-  if (!known) fullNames.set(fromModule, (known = new Map()));
-  let fullName = known.get(moduleName);
-  if (fullName === undefined) known.set(moduleName, (fullName = joinNames(fromModule, moduleName)));
-  return fullName;
-}
-
-function joinNames(fromModule: string, moduleName: string): string {
   const parts = fromModule.split("/").slice(0, -1);
   for (const part of moduleName.split("/")) {
     if (part === "..") parts.pop();
