@@ -215,6 +215,28 @@ test.each<{
   });
 });
 
+test("a document that the loss of the network cuts off waits for its return, unless a newer one does", async () => {
+  const component = screen();
+  store.dispatch(initEventsList([entry("A")]));
+  replies.updateEvent = Array(20).fill(cut);
+  for (const [status, newer] of [["STARTED"], ["STARTED", "FINISHED"]]) {
+    store.dispatch({ type: "UPDATE_NETWORK_AVAILABILITY", params: { bool: true } });
+    store.dispatch(fetchUpdateEvents({ ...session, isNetworkAvailable: true }, document("A", status), component));
+    store.dispatch({ type: "UPDATE_NETWORK_AVAILABILITY", params: { bool: false } });
+    if (newer) store.dispatch(savePausedEvent(document("A", newer)));
+    await vi.runAllTimersAsync();
+    expect(shownOn(component)).toMatchObject({ updateLoading: false, errorType: "offline" });
+    expect(store.getState().events).toMatchObject({ pausedEvent: [document("A", newer ?? status)] });
+  }
+});
+
+test("the planning that follows a refused change is asked for as a whole", async () => {
+  replies = { updateEvent: [refused(100)], getEvents: [planned] };
+  await store.dispatch(updateEvent(session, document("A", "STARTED")));
+  for (const _ of [1, 2]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
+  expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["false", "true"]);
+});
+
 test("a change is no longer unsent once the server took it, and one made meanwhile still is", async () => {
   configure({});
   store.dispatch(initEventsList([entry("A"), entry("B")]));

@@ -26,6 +26,9 @@ const underWay = new Map<string, EventRecord>();
 /** When the server last took a document, by appointment. */
 const takenAt = new Map<string, number>();
 
+/** The appointments whose last change the server refused: the phone may still show it, until a whole planning comes. */
+export const refused = new Set<string>();
+
 /** The appointments that a planning asked for at this moment may still show as they were before their last change. */
 export const changedSince = (moment: number, { events }: RootState): string[] => [
   ...events.pausedEvent.map(documentId),
@@ -39,12 +42,23 @@ function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess
   return answer.reason === "session" ? { [busy]: false } : { [busy]: false, errorNotif: true, successNotif: false };
 }
 
+/** Keeps an appointment document until the network is back. */
+const waitForNetwork =
+  (event: string, component?: EventScreen): Thunk =>
+  (dispatch) => {
+    closePopup(component, "loader");
+    tell(component, { updateLoading: false, errorNotif: true, errorType: "offline", successNotif: false });
+    dispatch(savePausedEvent(event));
+    dispatch(errorOfflineEvent(true));
+  };
+
 /** Sends an appointment document; tells whether the server answered it, be it with a refusal. */
 export const updateEvent =
   ({ serverUrl, sessionId }: SessionSettings, event: string, component?: EventScreen): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const document: EventRecord = JSON.parse(event);
-    const olderOne = getState().events.pausedEvent.find((queued) => documentId(queued) === document.id);
+    const queuedOne = () => getState().events.pausedEvent.find((queued) => documentId(queued) === document.id);
+    const olderOne = queuedOne();
     const fail = (detail: string) => {
       dispatch(log(` [error] ${detail}`));
       dispatch(getLogUpdateEvent(detail));
@@ -71,19 +85,21 @@ export const updateEvent =
 
     if (answer.ok) {
       takenAt.set(document.id, Date.now());
+      refused.delete(document.id);
       dispatch(reportSent(carriedBy(document, getState())));
       // What still waited for the network is older than what the server has now.
       if (olderOne) dispatch(initPausedEvent(olderOne));
       tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
       return true;
     }
-    if (answer.reason === "session") {
-      tellLater(component, reportOf(answer, "updateLoading"));
+    if (answer.reason !== "session") fail(answer.detail);
+    if (answer.reason === "refused") refused.add(document.id);
+    // A newer document tells the screen what became of the change.
+    else if (isReplaced || ![undefined, olderOne].includes(queuedOne())) return false;
+    else if (!getState().settings.isNetworkAvailable) {
+      dispatch(waitForNetwork(event, component));
       return false;
     }
-    fail(answer.detail);
-    // The newer document tells the screen what became of the change.
-    if (answer.reason === "transfer" && isReplaced) return false;
     if (answer.reason === "transfer") closePopup(component, "loader");
     const isInvalid = answer.reason === "refused" && answer.code === 100;
     tellLater(
@@ -114,14 +130,8 @@ export function fetchUpdateEvents(
   tell(component, { updateLoading: true });
   return (dispatch) => {
     dispatch(updateData(event, component));
-    if (settings.isNetworkAvailable) {
-      dispatch(updateEvent(settings, event, component));
-      return;
-    }
-    closePopup(component, "loader");
-    tell(component, { updateLoading: false, errorNotif: true, errorType: "offline", successNotif: false });
-    dispatch(savePausedEvent(event));
-    dispatch(errorOfflineEvent(true));
+    if (settings.isNetworkAvailable) dispatch(updateEvent(settings, event, component));
+    else dispatch(waitForNetwork(event, component));
   };
 }
 

@@ -12,7 +12,7 @@ import { getEvents, getEventsError, getEventsSuccess, initEventsList } from "./e
 import { defineDaysInterval } from "./event-dates";
 import { fetchMessage } from "./event-lists";
 import type { EventRecord } from "./event-types";
-import { changedSince } from "./event-update";
+import { changedSince, refused } from "./event-update";
 import { repairIds } from "./planning-ingestion";
 
 interface Reply {
@@ -69,6 +69,7 @@ export const fetchGetEvents =
         const events = repairIds(reply.events.event);
         const changed = changedSince(begun, getState());
         dispatch(initEventsList(events, refreshDay, settings.name, settings.detailSetFields, changed));
+        refused.clear();
         dispatch(initContactsList(events));
         dispatch(initSitesList(events));
       } else dispatch(getEventsSuccess(refreshDay));
@@ -89,8 +90,12 @@ export const fetchGetEvents =
           workerId: String(workerId),
           startDate: start,
           endDate: end,
-          // A new session knows nothing of an earlier download, and the server may count one that never arrived.
-          onlyIfChanges: typeof onlyIfChanges === "boolean" ? String(onlyIfChanges && !again && !hasFailed) : undefined,
+          // A new session knows nothing of an earlier download, and the server may count one that never arrived. Nor
+          // does it know that the phone shows a change which it refused.
+          onlyIfChanges:
+            typeof onlyIfChanges === "boolean"
+              ? String(onlyIfChanges && !again && !hasFailed && !refused.size)
+              : undefined,
         }),
         onStatus: (status) => {
           dispatch(log("[Velmora Mobile] Connection to getEvents failed!"));
