@@ -1,6 +1,7 @@
 import { Accordion } from "bv-components/accordion";
 import Table from "bv-components/base/table";
 import SVGIcon from "bv-components/svg-icon";
+import { ignoreSecondTap } from "bv-react-utils/double-tap";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
@@ -53,6 +54,8 @@ class BoundDetailTable extends PureComponent<BoundProps> {
   private handleDelete(event: MouseEvent, { id }: DetailRow) {
     event.preventDefault();
     const { entityId, kind, dispatch } = this.props;
+    // The next row moves under the finger.
+    ignoreSecondTap();
     dispatch(deleteDetailRow(entityId, kind, id));
   }
 

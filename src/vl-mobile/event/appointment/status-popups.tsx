@@ -82,10 +82,12 @@ function ReplanPopup({ screen, settings, recordKey }: TabProps) {
 }
 
 /** Corrects the realised times of the shown record; they leave with its next send. */
-function ModifyTimesPopup({ screen, state, settings, recordKey, demoDate, dispatch }: TabProps) {
+function ModifyTimesPopup({ screen, state, settings, event, recordKey, demoDate, dispatch }: TabProps) {
+  const { startAchievedDate, endAchievedDate } = event.achievement ?? {};
+  // The dial has no days: the time of an appointment of yesterday is corrected within yesterday.
   const fields = [
-    { label: "task.labelBegindate", setTime: setStartTime },
-    { label: "task.labelEnddate", setTime: setEndTime },
+    { label: "task.labelBegindate", setTime: setStartTime, day: demoDate || startAchievedDate },
+    { label: "task.labelEnddate", setTime: setEndTime, day: demoDate || endAchievedDate },
   ];
   return (
     <PopupDelay
@@ -93,14 +95,14 @@ function ModifyTimesPopup({ screen, state, settings, recordKey, demoDate, dispat
       isOpen={state.isOpenDelay}
       onPopUpClose={() => screen.setState({ isOpenDelay: false })}
     >
-      {fields.map(({ label, setTime }) => (
+      {fields.map(({ label, setTime, day }) => (
         <div key={label}>
           <h4>
             <Message id={label} />
           </h4>
           <PopupTimePickerSumit
             format={settings.timeFormat}
-            onSubmit={(time) => dispatch(setTime(recordKey, time, demoDate))}
+            onSubmit={(time) => dispatch(setTime(recordKey, time, day))}
           />
         </div>
       ))}
