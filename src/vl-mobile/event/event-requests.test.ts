@@ -217,16 +217,17 @@ test.each<{
 
 test("a document that the loss of the network cuts off waits for its return, unless a newer one does", async () => {
   const component = screen();
-  store.dispatch(initEventsList([entry("A")]));
-  replies.updateEvent = Array(20).fill(cut);
-  for (const [status, newer] of [["STARTED"], ["STARTED", "FINISHED"]]) {
-    store.dispatch({ type: "UPDATE_NETWORK_AVAILABILITY", params: { bool: true } });
-    store.dispatch(fetchUpdateEvents({ ...session, isNetworkAvailable: true }, document("A", status), component));
+  const update = (status: string, isNetworkAvailable: boolean) => {
+    store.dispatch(fetchUpdateEvents({ ...session, isNetworkAvailable }, document("A", status), component));
     store.dispatch({ type: "UPDATE_NETWORK_AVAILABILITY", params: { bool: false } });
-    if (newer) store.dispatch(savePausedEvent(document("A", newer)));
+  };
+  replies.updateEvent = Array(20).fill(cut);
+  for (const newer of [undefined, "FINISHED"]) {
+    update("STARTED", true);
+    if (newer) update(newer, false);
     await vi.runAllTimersAsync();
-    expect(shownOn(component)).toMatchObject({ updateLoading: false, errorType: "offline" });
-    expect(store.getState().events).toMatchObject({ pausedEvent: [document("A", newer ?? status)] });
+    expect(component.setState.mock.lastCall).toMatchObject([{ updateLoading: false, errorType: "offline" }]);
+    expect(store.getState().events.pausedEvent).toEqual([document("A", newer ?? "STARTED")]);
   }
 });
 
