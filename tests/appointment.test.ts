@@ -158,6 +158,22 @@ test("the slots of one day are begun together, and all are given up together", a
   await expect.poll(statuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);
 });
 
+test("a time of yesterday is corrected within yesterday, and leaves with the next send", async () => {
+  const achievement = { startAchievedDate: at(-1, "09:05"), endAchievedDate: at(-1, "10:05") };
+  const worker = await openAppointment(visit("FINISHED", { achievement }));
+  await worker.press("#Actions");
+  await worker.press(".realised-time a");
+  await worker.press(".picker-field input");
+  await worker.press("OK");
+  await worker.press(".popup-box .header-popup-close");
+  await worker.press("Resend");
+  const [sent] = await sentEvents(worker);
+  const { endAchievedDate, startAchievedDate } = sent.achievement as typeof achievement;
+  expect(startAchievedDate).toBe(achievement.startAchievedDate);
+  expect(endAchievedDate).not.toBe(achievement.endAchievedDate);
+  expect(endAchievedDate.slice(0, 10)).toBe(at(-1, "10:05").slice(0, 10));
+});
+
 test("an appointment that the office takes away leaves a page with a way back", async () => {
   // Every third second.
   const worker = await openAppointment(visit("FIXED"), { configuration: { synchroTimeout: 0.05 } });

@@ -54,7 +54,11 @@ test("what is entered outlasts the tab, a restart and a new planning, and is sen
   await worker.tap(page.locator(".date-picker .day").last());
   await page.locator(".ui-flipswitch").tap();
   await rowOf(worker, "Hall").getByRole("spinbutton").fill("21");
-  await rowOf(worker, "Library").locator(".cell-delete a").tap();
+  // The second half of a double tap meets the row that has moved up.
+  const remove = rowOf(worker, "Library").locator(".cell-delete a");
+  await remove.scrollIntoViewIfNeeded();
+  const { x, y } = (await remove.boundingBox())!;
+  for (const _ of [1, 2]) await page.touchscreen.tap(x + 9, y + 9);
   await page.locator(".detail-add").tap();
   const added = page.locator(".detail-table tbody > tr").last();
   await added.locator(".cell-filler input").fill("Kitchen");
