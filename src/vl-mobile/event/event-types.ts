@@ -1,8 +1,6 @@
 import type { Path } from "form-model/path";
 import type { QueuedPhoto } from "requests/photo-queue";
 
-export type EventStatus = "FIXED" | "ACCEPTED" | "REFUSED" | "STARTED" | "FINISHED" | "CANCELLED";
-
 /** Degrees; empty when the phone found no position. */
 export interface Position {
   lon?: number;

@@ -3,7 +3,7 @@ import type { DetailColumn } from "../../settings/settings-types";
 import type { DetailRow, EventRecord } from "../event-types";
 import { newRowId, validateItems } from "./detail-rows";
 import { toOptions } from "./report-values";
-import { getTaskSteps } from "./status-tasks";
+import { findNeededStep, getTaskSteps } from "./status-tasks";
 
 afterEach(() => void vi.useRealTimers());
 
@@ -43,6 +43,15 @@ test("status tasks are grouped by step, and only those of the next change can be
     ["3", "readonly", [row("c", "", "C")], ["", "3", ""]],
     ["6", "mandatory", [row("a", "", "A"), row("d", "", "D")], ["", "6", ""]],
   ]);
+});
+
+test("a worker who cannot accept does the tasks of the start at once", () => {
+  const rights = { canAcceptMissions: false, canRejectMissions: false };
+  const definition = { kind: "statusTasks", fields: [column("status"), column("realised")] };
+  const data = { detailSet: [{ kind: "statusTasks", items: [row("a", "3", ""), row("b", "5", "")] }] };
+  const event: EventRecord = { id: "A", type: "MISSION", start: "", end: "", status: "FIXED", data };
+  const props = { event, settings: { ...rights, detailSetFields: [definition] } as never };
+  expect(findNeededStep(getTaskSteps(props), props)).toMatchObject({ id: "5", fields: [{ access: "" }] });
 });
 
 test("every list can be left empty, and keeps an empty choice of its own", () => {

@@ -4,6 +4,7 @@ import type { DetailColumn } from "../../settings/settings-types";
 import type { DetailRow, EventDetailForms } from "../event-types";
 import type { AppointmentProps } from "./appointment-props";
 import { type TableValues, validateItems } from "./detail-rows";
+import { countedStatus } from "./status-rules";
 
 /** The tasks that belong to one change of the appointment's status. */
 export interface TaskStep {
@@ -32,8 +33,11 @@ const neededSteps: Readonly<Partial<Record<string, string>>> = {
 
 type TaskProps = Pick<AppointmentProps, "event" | "settings">;
 
+const neededCode = ({ event, settings }: TaskProps) => neededSteps[countedStatus(event, settings) ?? ""];
+
 /** The status tasks by step, in the order of the steps. */
-export function getTaskSteps({ event, settings }: TaskProps): TaskStep[] {
+export function getTaskSteps(props: TaskProps): TaskStep[] {
+  const { event, settings } = props;
   const definition = settings.detailSetFields?.find(({ kind }) => kind === taskDetailKinds.TASKS);
   const rows = event.data?.detailSet?.find(({ kind }) => kind === taskDetailKinds.TASKS)?.items;
   const place = definition?.fields.findIndex(({ name }) => name === "status") ?? -1;
@@ -42,7 +46,7 @@ export function getTaskSteps({ event, settings }: TaskProps): TaskStep[] {
   const others = <Item>(list: readonly Item[]) => list.filter((_, index) => index !== place);
   const steps = codes.map((id): TaskStep => {
     const { key, label } = eventStatusTasks[id] ?? { key: id, label: id };
-    const isEditable = key !== "plan" && id === neededSteps[event.status ?? ""];
+    const isEditable = key !== "plan" && id === neededCode(props);
     return {
       id,
       title: label,
@@ -59,8 +63,8 @@ export function getTaskSteps({ event, settings }: TaskProps): TaskStep[] {
 }
 
 /** The step that the appointment needs now, if it has tasks. */
-export const findNeededStep = (steps: readonly TaskStep[], { event }: TaskProps): TaskStep | undefined =>
-  steps.find(({ id }) => id === neededSteps[event.status ?? ""]);
+export const findNeededStep = (steps: readonly TaskStep[], props: TaskProps): TaskStep | undefined =>
+  steps.find(({ id }) => id === neededCode(props));
 
 export const tableValuesOf = (forms: EventDetailForms, key: string, kind: string) =>
   valueAt(forms, [key, kind]) as TableValues | undefined;
