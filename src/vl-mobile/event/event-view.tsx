@@ -45,8 +45,7 @@ export const CustomerHours = ({ intervals }: { intervals: EventRecord["timeOfDay
 const SectionTitle = ({ label, icon }: { label: string; icon?: IconName }) => (
   <>
     <p className="title-bloc-detail-page">
-      {icon && <SVGIcon raw name={icon} size={18} color="#808080" />}
-      <Message id={label} />
+      {icon && <SVGIcon raw name={icon} size={18} color="#808080" />} <Message id={label} />
     </p>
     <BlockDivider />
   </>
