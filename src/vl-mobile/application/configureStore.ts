@@ -78,6 +78,26 @@ export function restoredState(document: Record<string, unknown> | undefined): Re
   };
 }
 
+/** Saves what has changed since the last time, and tells of a storage that does not take all of it. */
+function documentSaver({ getState }: AppStore): () => void {
+  let saved: RootState | undefined;
+  let leftOut = 0 as number | undefined;
+  return () => {
+    const state = getState();
+    // Much of what changes, like the fields of most forms, is not in the document.
+    if (leftOut === 0 && savedKeys.every((key) => state[key] === saved?.[key])) return;
+    const result = saveState(savedDocument(state));
+    if (result !== leftOut && result !== 0)
+      console.warn(
+        result === undefined
+          ? "[Velmora Mobile] [error] The phone's storage refused the saved state"
+          : `[Velmora Mobile] [warn] The phone's storage is full: ${result} photos are kept in memory only`,
+      );
+    saved = state;
+    leftOut = result;
+  };
+}
+
 export function configureStore(): AppStore {
   const known = new Set(Object.keys(rootReducer(undefined, { type: "" })));
   const restored = Object.entries(restoredState(loadState()) ?? {}).filter(([key]) => known.has(key));
@@ -94,17 +114,9 @@ export function configureStore(): AppStore {
     log,
   });
 
-  let leftOut = 0 as number | undefined;
-  const save = throttle(() => {
-    const result = saveState(savedDocument(store.getState()));
-    if (result !== leftOut && result !== 0)
-      console.warn(
-        result === undefined
-          ? "[Velmora Mobile] [error] The phone's storage refused the saved state"
-          : `[Velmora Mobile] [warn] The phone's storage is full: ${result} photos are kept in memory only`,
-      );
-    leftOut = result;
-  }, 1000);
+  // The first display only restates what was read just now, and a save of it all would hold that display up.
+  const restsFirst = true;
+  const save = throttle(documentSaver(store), 1000, restsFirst);
   store.subscribe(save);
   // Phones end applications without warning, as soon as another one is in view.
   document.addEventListener("visibilitychange", () => {

@@ -82,3 +82,16 @@ test("a throttled save runs at the first change and for the last one", () => {
   vi.advanceTimersByTime(5000);
   expect(run).toHaveBeenCalledTimes(3);
 });
+
+test("a throttled save that rests first keeps its first change for the end of the period, or of the page", () => {
+  vi.useFakeTimers();
+  const run = vi.fn();
+  const save = throttle(run, 1000, true);
+  save();
+  expect(run).not.toHaveBeenCalled();
+  save.flush();
+  expect(run).toHaveBeenCalledTimes(1);
+  save();
+  vi.advanceTimersByTime(1000);
+  expect(run).toHaveBeenCalledTimes(2);
+});

@@ -81,7 +81,11 @@ let tooMany = Number.POSITIVE_INFINITY;
  * smallest form was refused.
  */
 export function saveState(document: object): number | undefined {
+  const isLimitKnown = tooMany < Number.POSITIVE_INFINITY;
+  // Most documents fit whole, and looking for their pictures takes half as long as writing their text.
+  if (!isLimitKnown && write(textWithout(document, []))) return 0;
   const pictures = spendablePictures(document);
+  if (!isLimitKnown && !pictures.length) return undefined;
   const sizeWithout = (count: number) => pictures.slice(count).reduce((sum, { size }) => sum + size, 0);
   const fits = (count: number) => {
     const isSaved = write(textWithout(document, pictures.slice(0, count)));
@@ -89,6 +93,7 @@ export function saveState(document: object): number | undefined {
     return isSaved;
   };
 
+  if (!isLimitKnown) tooMany = sizeWithout(0);
   let tooFew = 0;
   while (tooFew < pictures.length && sizeWithout(tooFew) >= tooMany) tooFew++;
   if (fits(tooFew)) return tooFew;
@@ -112,19 +117,26 @@ export interface Throttled {
   flush(): void;
 }
 
-/** Runs the function at most once a period: at the first call, and at the end when more calls came. */
-export function throttle(run: () => void, milliseconds: number): Throttled {
+/**
+ * Runs the function at most once a period: at the first call, and at the end when more calls came. With `restsFirst`
+ * the first period begins at once, and its calls wait for its end.
+ */
+export function throttle(run: () => void, milliseconds: number, restsFirst = false): Throttled {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let waiting = false;
-  const start = () => {
-    waiting = false;
-    run();
-    // After the run: a save of many photos takes long, and the worker must get a turn in between.
+  const rest = () => {
     timer = setTimeout(() => {
       timer = undefined;
       if (waiting) start();
     }, milliseconds);
   };
+  const start = () => {
+    waiting = false;
+    run();
+    // After the run: a save of many photos takes long, and the worker must get a turn in between.
+    rest();
+  };
+  if (restsFirst) rest();
   return Object.assign(
     () => {
       if (timer === undefined) start();
