@@ -15,6 +15,8 @@ export default defineConfig({
     modulePreload: false,
     cssCodeSplit: false,
     chunkSizeWarningLimit: 10_000,
+    // Every start runs these libraries: in functions of their own they would be read twice.
+    commonjsOptions: { strictRequires: false },
     rollupOptions: {
       input: { "vl-mobile/bv-main": `${sourceRoot}/vl-mobile/bv-main.tsx` },
       output: {

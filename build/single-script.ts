@@ -51,7 +51,7 @@ export function singleScript(): Plugin {
         'else globalThis["vl-mobile"]=main});',
       ].join("");
       const source = [loader.outputFiles[0].text.trim(), ...modules, start].join("\n");
-      this.emitFile({ type: "asset", fileName: "application.js", source });
+      this.emitFile({ type: "asset", fileName: "application.js", source: inAscii(source) });
     },
   };
 }
@@ -72,6 +72,10 @@ const withFullNames = (code: string) =>
 /** A function in brackets is compiled while the script is read; without them only when it is called. */
 const compiledLater = (code: string) =>
   code.replace(/(define\("[^"]*",(?:\[[^\]]*\],)?)\((function[\s\S]*\})\)\)/, "$1$2)");
+
+/** A single character beyond Latin-1 would have the browser keep and read the whole script in double width. */
+const inAscii = (source: string) =>
+  source.replace(/[^\0-\x7f]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`);
 
 /** Libraries that start when they are first used; nothing else may need them. */
 const lateLibrary = /\/node_modules\/(photoswipe)\//;

@@ -71,8 +71,9 @@ export default class App extends PureComponent<AppProps, AppState> {
     this.changeNetwork(isOnline());
     dispatch(setPrivateStyleIndex(null, null));
     dispatch(setUsedStrings(usedStrings));
-    // The login form waits for no other screen.
-    if (currentLocation().pathname === "/") requestAnimationFrame(() => setTimeout(this.loadScreens));
+    // The login form waits for no other screen, and neither do the first taps on it. Safari knows no idle callback.
+    const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
+    if (currentLocation().pathname === "/") requestAnimationFrame(() => whenIdle(this.loadScreens));
     else this.loadScreens();
   }
 
