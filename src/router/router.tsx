@@ -22,7 +22,7 @@ import {
 const LocationContext = createContext<RouteLocation | undefined>(undefined);
 
 /** Hands the present location to everything below it, and draws its children again at each change. */
-export class Router extends Component<{ children: (location: RouteLocation) => ReactNode }> {
+export class Router extends PureComponent<{ children: (location: RouteLocation) => ReactNode }> {
   override state = { location: currentLocation() };
   private stop = () => {};
 

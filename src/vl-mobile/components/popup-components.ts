@@ -1,3 +1,5 @@
+// The login screen and the application around it import from the files themselves: this door brings the date and time
+// pickers into the start.
 export * from "./alert-popups";
 export { PopupFilter, PopupFilterLead, PopupRadioFilter, PopupSort } from "./choice-popups";
 export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";

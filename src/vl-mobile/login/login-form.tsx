@@ -9,7 +9,7 @@ import { connect } from "react-redux";
 import { usedStrings } from "../application/main";
 import type { Dispatch, RootState } from "../application/state";
 import { SubmitButton } from "../components/base-components";
-import { CheckboxFieldLogin } from "../components/form-components";
+import { CheckboxFieldLogin } from "../components/form-choices";
 import { isStoredFlag, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { logIn } from "./log-in";
 import { appLoginError, fetchOpenSession } from "./login-actions";
