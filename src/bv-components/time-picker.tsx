@@ -1,5 +1,6 @@
 import { Drag } from "bv-react-utils/drag";
 import { I18n, type StringTable } from "bv-react-utils/intl";
+import { twoDigits } from "bv-react-utils/patterns";
 import clsx from "clsx";
 import { Component, createRef, type MouseEvent, PureComponent, type TouchEvent } from "react";
 import {
@@ -111,7 +112,7 @@ export default class TimePicker extends Component<TimePickerProps, TimePickerSta
           </span>
           :
           <span className={clsx(!showHours && "active")} onClick={this.showMinutes}>
-            {String(minute).padStart(2, "0")}
+            {twoDigits(minute)}
           </span>
           {ampm && <span className="mtp-display__meridiem">{strings?.[`date.${ampm}`] || ampm}</span>}
         </div>

@@ -1,10 +1,10 @@
+import { twoDigits } from "bv-react-utils/patterns";
+
 const DAY_FORM = /^([01]?\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
 const HALF_DAY_FORM = /^(0?[1-9]|1[0-2]):[0-5]\d(:[0-5]\d)? [ap]m$/i;
 
 /** Whether the text is a complete time of a 24-hour clock (mode 24), or of a 12-hour one. */
 export const isTimeText = (text: string, mode?: number) => (mode === 24 ? DAY_FORM : HALF_DAY_FORM).test(text);
-
-const twoDigits = (value: number) => String(value).padStart(2, "0");
 
 export function writeTime(time: Date, mode?: number): string {
   const hours = time.getHours();

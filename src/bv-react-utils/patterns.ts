@@ -15,6 +15,9 @@ type LetterWriter<T> = (value: T, length: number, table: StringTable | undefined
 export type Letters<T> = Readonly<Partial<Record<string, LetterWriter<T> | string>>>;
 
 const filled = (value: number, length: number) => String(value).padStart(length, "0");
+/** A number as clocks and calendars write it. */
+export const twoDigits = (value: number | string) => String(value).padStart(2, "0");
+
 const nameAt = (table: StringTable | undefined, list: string, index: number) =>
   lookUp(table, list).split("|")[index] ?? "";
 

@@ -1,7 +1,7 @@
 import { roundDate } from "bv-components/calendar";
 import DatePicker from "bv-components/date-picker";
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate } from "bv-react-utils/intl";
+import { formatDateValue } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent } from "react";
 import { type FieldLook, PickerField } from "./picker-field";
@@ -11,7 +11,7 @@ const dateFormat = usedStrings.language === "fr" ? "%EE %dd %MMM %yyyy" : "%EE, 
 /** A date, or the text of one in any form that records hold. */
 type DateInput = Date | string | number | null;
 
-const dateText = (date?: Date) => (date ? formatDate(date, dateFormat, usedStrings) : "");
+const dateText = (date?: Date) => formatDateValue(date, dateFormat, usedStrings);
 
 /** Allows the days from one date to another, both included; an absent end leaves that side open. */
 const daysBetween = (from?: Date, to?: Date) => (day: Date) => (!from || day >= roundDate(from)) && (!to || day <= to);

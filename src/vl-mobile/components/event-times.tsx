@@ -1,5 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate, Message } from "bv-react-utils/intl";
+import { formatDateValue, Message } from "bv-react-utils/intl";
+import { twoDigits } from "bv-react-utils/patterns";
 import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import type { ReactNode } from "react";
@@ -9,14 +10,12 @@ import { isDayClock } from "./dates";
 
 type TimeSettings = Pick<SettingsState, "timeFormat" | "agendaViewTime">;
 
-const two = (value: number) => String(value).padStart(2, "0");
-
 function duration(start: unknown, end: unknown, long: boolean) {
   const difference = Number(readDateValue(end)) - Number(readDateValue(start));
   const minutes = Math.abs(Math.round(difference / 60_000)) || 0;
   if (minutes < 60)
     return <Message id={long ? "task.durationLabel.minutes" : "task.showDurationLabel.minutes"} values={{ minutes }} />;
-  const values = { hours: two(Math.floor(minutes / 60)), minutes: two(minutes % 60) };
+  const values = { hours: twoDigits(Math.floor(minutes / 60)), minutes: twoDigits(minutes % 60) };
   return <Message id={long ? "task.durationLabel.hours" : "task.showDurationLabel.hours"} values={values} />;
 }
 
@@ -31,10 +30,7 @@ export const tileTimePattern = (timeFormat?: string) => (isDayClock(timeFormat) 
 
 export function getHours(start: unknown, end: unknown, timeFormat?: string): string[] {
   const pattern = tileTimePattern(timeFormat);
-  return [start, end].map((value) => {
-    const date = readDateValue(value);
-    return date ? formatDate(date, pattern, usedStrings) : "";
-  });
+  return [start, end].map((value) => formatDateValue(value, pattern, usedStrings));
 }
 
 function slotLabel({ first, last }: EventRecord): MessageKey {

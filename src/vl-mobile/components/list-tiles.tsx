@@ -1,5 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate } from "bv-react-utils/intl";
+import { formatDateValue } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
 import { Link } from "router/router";
@@ -10,10 +9,7 @@ import { checkValue } from "./dates";
 
 const longDatePattern = usedStrings.language === "fr" ? "%EEE %dd %MMM %yyyy" : "%EEE, %MMM %dd %yyyy";
 
-function writeDay(value: unknown): string {
-  const date = readDateValue(value);
-  return date ? formatDate(date, longDatePattern, usedStrings) : "";
-}
+const writeDay = (value: unknown) => formatDateValue(value, longDatePattern, usedStrings);
 
 interface ListItemProps {
   /** "site/" or "lead/". */

@@ -1,5 +1,5 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate, Message } from "bv-react-utils/intl";
+import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
 import type { CandidateEvent } from "../home/home-types";
@@ -20,10 +20,7 @@ interface CheckboxRadioGroupProps {
   onChange: (id: any) => void;
 }
 
-function write(value: unknown, pattern: string): string {
-  const date = readDateValue(value);
-  return date ? formatDate(date, pattern, usedStrings) : "";
-}
+const write = (value: unknown, pattern: string) => formatDateValue(value, pattern, usedStrings);
 
 const dayPattern = "%MM/%dd/%yyyy";
 

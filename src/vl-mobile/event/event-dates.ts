@@ -1,15 +1,9 @@
 import { readDateValue } from "bv-react-utils/date-value";
+import { formatDateValue } from "bv-react-utils/patterns";
 import type { DetailSetFields } from "../settings/settings-types";
 
-const two = (value: number) => String(value).padStart(2, "0");
-
 /** The local date and time in wire form ("2024-03-05T08:07:09"); empty when there is no date to write. */
-export function formatToJSONLocalDate(value: unknown): string {
-  const date = readDateValue(value);
-  if (!date) return "";
-  const day = [String(date.getFullYear()).padStart(4, "0"), two(date.getMonth() + 1), two(date.getDate())];
-  return `${day.join("-")}T${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(":")}`;
-}
+export const formatToJSONLocalDate = (value: unknown): string => formatDateValue(value, "%yyyy-%MM-%ddT%HH:%mm:%ss");
 
 /** Turns a date-time text from wire form into store form ("2024/03/05 08:07:09"). */
 export const formatTo = (text: string): string => text.replaceAll("-", "/").replace("T", " ");

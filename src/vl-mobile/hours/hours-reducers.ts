@@ -1,3 +1,4 @@
+import { twoDigits } from "bv-react-utils/patterns";
 import { tableReducer } from "../application/reducer-table";
 import type { HoursAction } from "./hours-actions";
 import type { HoursState, ModelDay, WorkTime } from "./hours-types";
@@ -25,8 +26,7 @@ export const initialHoursState: HoursState = {
   },
 };
 
-const clockText = ({ hourOfDay, minuteOfHour }: WorkTime) =>
-  [hourOfDay, minuteOfHour].map((number) => String(number).padStart(2, "0")).join(":");
+const clockText = ({ hourOfDay, minuteOfHour }: WorkTime) => [hourOfDay, minuteOfHour].map(twoDigits).join(":");
 
 const reduce = tableReducer<HoursState, HoursAction>(initialHoursState, {
   INIT_HOURS: (hours, workDays) => ({

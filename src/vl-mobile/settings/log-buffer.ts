@@ -1,13 +1,8 @@
+import { formatDate, twoDigits } from "bv-react-utils/patterns";
+
 /** The text ends with a newline, so one line fewer remains. */
 const mostParts = 2500;
 const deepest = 25;
-
-const twoDigits = (value: number) => String(value).padStart(2, "0");
-
-function stamp(now: Date): string {
-  const day = `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${now.getDate()}`;
-  return `[${day} ${now.getHours()}:${twoDigits(now.getMinutes())}:${twoDigits(now.getSeconds())}]: `;
-}
 
 function duration(milliseconds: number): string {
   const seconds = Math.floor(milliseconds / 1000);
@@ -33,7 +28,7 @@ export class LogBuffer {
 
   add(value: unknown) {
     if (value === undefined || value === null) return;
-    const text = `${this.text}${stamp(new Date())}${printed(value)}\n`;
+    const text = `${this.text}${formatDate(new Date(), "[%yyyy-%MM-%d %H:%mm:%ss]: ")}${printed(value)}\n`;
     this.text = text.split("\n").slice(-mostParts).join("\n");
   }
 

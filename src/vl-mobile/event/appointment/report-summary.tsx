@@ -1,7 +1,6 @@
 import ProgressBar from "bv-components/progress-bar";
 import SVGIcon from "bv-components/svg-icon";
-import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate, Message } from "bv-react-utils/intl";
+import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
 import { FieldDetailsBlock, getFormattedDateTime, IconTextField } from "../../components/base-components";
@@ -68,8 +67,7 @@ function shownValue({ type, value }: DataItem): ReactNode {
     const { icon, color } = tickIcon(isTicked(value));
     return <SVGIcon raw name={icon} color={color} />;
   }
-  const date = type === "date" ? readDateValue(value) : undefined;
-  return date ? formatDate(date, "%EE, %MMM %d %yyyy", usedStrings) : String(value ?? "");
+  return (type === "date" && formatDateValue(value, "%EE, %MMM %d %yyyy", usedStrings)) || String(value ?? "");
 }
 
 const hasEventReport = ({ event: { data, achievement = {} } }: TabProps) =>

@@ -1,6 +1,6 @@
 import SVGIcon from "bv-components/svg-icon";
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate, Message } from "bv-react-utils/intl";
+import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
 import { Link } from "router/router";
@@ -12,10 +12,7 @@ import { slotsOf } from "../event-records";
 import type { EventRecord } from "../event-types";
 import type { TabProps } from "./appointment-props";
 
-export const longDate = (value: unknown) => {
-  const date = readDateValue(value);
-  return date ? formatDate(date, "%EEE %d %MMMM %yyyy", usedStrings) : "";
-};
+export const longDate = (value: unknown) => formatDateValue(value, "%EEE %d %MMMM %yyyy", usedStrings);
 
 export function isTimeWholeDay(start: unknown, end: unknown): boolean {
   const minutes = [start, end].map((value) => {
