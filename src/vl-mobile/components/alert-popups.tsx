@@ -4,8 +4,7 @@ import { I18n } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { type MouseEvent, PureComponent, type ReactNode } from "react";
-import { modal } from "./confirm-popups";
-import { framedBox, PopupButton, PopupFrame, PopupText, TextButtons } from "./popup-frame";
+import { framedBox, modal, PopupButton, PopupFrame, PopupText, TextButtons } from "./popup-frame";
 import { OwnedPopup, type OwnedProps } from "./popup-handle";
 
 interface PopupAlertProps extends OwnedProps {

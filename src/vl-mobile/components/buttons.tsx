@@ -6,6 +6,9 @@ import { type CSSProperties, type MouseEventHandler, PureComponent, type ReactNo
 import { goBack } from "router/history";
 import { Link } from "router/router";
 
+/** How the icons of a header look. */
+export const headerIcon = { color: "#FFFFFF", size: 36 } as const;
+
 type IconPart = { svgIcon?: IconName; svgIconProps?: SVGIconProps };
 
 type LinkButtonProps = IconPart & {
@@ -145,7 +148,7 @@ export class BackButton extends PureComponent {
     const classes = "back-button header-menu-icon-left-back ui-link";
     return (
       <a className={classes} onClick={goBack}>
-        <SVGIcon raw paths={chevron_left} color="#FFFFFF" size={36} className={classes} />
+        <SVGIcon raw paths={chevron_left} {...headerIcon} className={classes} />
       </a>
     );
   }

@@ -123,14 +123,15 @@ export const PopupRadioFilter = ({ filterOptions, filterType, onValidate, ...pro
   />
 );
 
-interface Entry {
+/** What a filter offers. */
+export interface FilterEntry {
   id: string;
   name: string;
 }
 
 interface FilterGroup {
   title: string;
-  entries: readonly Entry[];
+  entries: readonly FilterEntry[];
   /** The ids that the owner's filter lets through; read once. */
   filter: readonly string[];
   isHidden?: boolean;
@@ -148,7 +149,7 @@ interface GroupFilterState {
   selected: string[][];
 }
 
-const idsOf = (entries: readonly Entry[]) => entries.map(({ id }) => id);
+const idsOf = (entries: readonly FilterEntry[]) => entries.map(({ id }) => id);
 
 function startSelection({ groups, recognisesAll }: GroupFilterProps): GroupFilterState {
   const selected = groups.map(({ entries, filter }) => idsOf(entries).filter((id) => filter.includes(id)));
@@ -215,7 +216,7 @@ const possibleStatus = [
 ];
 
 interface FilterProps extends OwnedProps {
-  listTypes?: readonly Entry[];
+  listTypes?: readonly FilterEntry[];
   filterType: readonly string[];
   filterStatus: readonly string[];
   onValidate: (types: string[], statuses: string[]) => void;
@@ -233,8 +234,8 @@ export const PopupFilter = ({ listTypes, filterType, filterStatus, ...props }: F
 );
 
 interface LeadFilterProps extends OwnedProps {
-  listTypes?: readonly Entry[];
-  listKinds?: readonly Entry[];
+  listTypes?: readonly FilterEntry[];
+  listKinds?: readonly FilterEntry[];
   filterType: readonly string[];
   filterKind: readonly string[];
   onValidate: (types: string[], kinds: string[]) => void;

@@ -1,7 +1,7 @@
 import { Message } from "bv-react-utils/intl";
 import { PureComponent, type ReactNode } from "react";
 import { Link } from "router/router";
-import { preventDoubleClick } from "./contact-item";
+import { preventDoubleClick } from "./tile-parts";
 import { UserPicture } from "./user-picture";
 
 interface ColleagueProps {

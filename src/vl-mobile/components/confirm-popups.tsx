@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 import { PureComponent, type ReactNode } from "react";
-import { framedBox, type PopupButtonConfig, PopupButtons, PopupFrame } from "./popup-frame";
+import { framedBox, modal, type PopupButtonConfig, PopupButtons, PopupFrame } from "./popup-frame";
 import { OwnedPopup, type OwnedProps } from "./popup-handle";
 
 export interface ConfirmPopupProps extends OwnedProps {
@@ -22,9 +22,6 @@ function question({ contentString, children }: ConfirmPopupProps) {
     </>
   );
 }
-
-/** What all modal dialogs have in common: only their own buttons close them. */
-export const modal = { dimmer: true, position: "screenCenter", closeOnOutsideClick: false } as const;
 
 export class ConfirmPopup extends PureComponent<ConfirmPopupProps> {
   override render() {

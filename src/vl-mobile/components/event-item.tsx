@@ -5,10 +5,12 @@ import type { IconName } from "icons/bv-base";
 import type { MessageKey } from "language/text";
 import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
+import { isMission, recordKey } from "../event/event-records";
 import type { EventParcel, EventRecord } from "../event/event-types";
 import type { SettingsState } from "../settings/settings-types";
 import { createDurationLabel, getHours, getTimeDisplay, showCreateDurationLabel } from "./event-times";
 import { textTooltips } from "./status-tables";
+import { hatching, noBreakSpace } from "./tile-parts";
 
 interface EventItemProps {
   event: EventRecord;
@@ -26,7 +28,7 @@ interface EventItemProps {
   eventParcels?: readonly Pick<EventParcel, "eventId" | "count">[];
 }
 
-const statusIcons: Partial<Record<string, IconName>> = {
+const missionIcons: Partial<Record<string, IconName>> = {
   REFUSED: "calendar_remove",
   ACCEPTED: "calendar_check",
   STARTED: "play",
@@ -42,15 +44,8 @@ const entryNames: Partial<Record<string, MessageKey>> = {
   UNAVAILABILITY: "appli.apptUnavailability",
 };
 
-const hatching = "repeating-linear-gradient(-45deg, #CCCCCC, #CCCCCC 5px, white 5px, white 10px)";
-const noBreakSpace = "\u00a0";
-
-const isMission = ({ type }: EventRecord) => type === "MISSION";
-
-const keyOf = ({ slotId, id }: EventRecord) => slotId ?? id;
-
 const linkTo = (event: EventRecord) =>
-  isMission(event) ? `/eventNewPage/${keyOf(event)}` : `/unavailability/${event.id}`;
+  isMission(event) ? `/eventNewPage/${recordKey(event)}` : `/unavailability/${event.id}`;
 
 const entryName = ({ customerName, type, label }: EventRecord) =>
   customerName || <Message id={type === "ROUTE" ? label : entryNames[type]} />;
@@ -63,13 +58,13 @@ const createTasksLabel = ({ taskTypes }: EventRecord) =>
 const getColorStyle = (event: EventRecord) =>
   isMission(event)
     ? { background: event.colorStatus, border: `1px solid ${event.colorStatus}` }
-    : { background: hatching };
+    : { background: hatching("#CCCCCC") };
 
 /** The hours of a rest take their room and are not told. */
 const hoursStyle = ({ type }: EventRecord) => ({ color: type === "REST" ? "transparent" : "black" });
 
 function statusIcon(event: EventRecord): IconName {
-  if (isMission(event)) return statusIcons[event.status ?? ""] ?? "calendar";
+  if (isMission(event)) return missionIcons[event.status ?? ""] ?? "calendar";
   return event.type === "ROUTE" ? "car" : "cancel";
 }
 
@@ -84,7 +79,7 @@ export class EventItem extends PureComponent<EventItemProps> {
 
   /** A double tap opens an entry once. */
   private onClickItem = (click: MouseEvent) => {
-    const key = keyOf(this.props.event);
+    const key = recordKey(this.props.event);
     if (this.opened === key) click.preventDefault();
     this.opened = key;
   };

@@ -4,6 +4,7 @@ import { twoDigits } from "bv-react-utils/patterns";
 import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import type { ReactNode } from "react";
+import { isMission } from "../event/event-records";
 import type { EventRecord } from "../event/event-types";
 import type { SettingsState } from "../settings/settings-types";
 import { isDayClock } from "./dates";
@@ -46,7 +47,7 @@ function periodOfDay(end: unknown): MessageKey {
 
 /** When an entry takes place, told as the server's configuration wants appointments to be told. */
 export function getTimeDisplay(event: EventRecord, { timeFormat, agendaViewTime }: TimeSettings): ReactNode {
-  const view = event.type === "MISSION" && agendaViewTime?.toUpperCase();
+  const view = isMission(event) && agendaViewTime?.toUpperCase();
   if (view === "ANNOUNCED") {
     const [start, end] = getHours(event.announcedArrivalStartTime, event.announcedArrivalEndTime, timeFormat);
     if (start && end) return <Message id="task.arrivalDateFormat" values={{ start, end }} />;

@@ -11,6 +11,7 @@ import {
   type TextareaHTMLAttributes,
 } from "react";
 import { Link } from "router/router";
+import { mainColor } from "./main-color";
 
 export class Form extends PureComponent<{ children?: ReactNode }> {
   override render() {
@@ -68,9 +69,9 @@ export class FormFieldSettings extends PureComponent<SettingsRowProps> {
         </div>
       );
     return (
-      <div className="settings-field-new" style={{ color: "#3399cc", marginTop: "-0.5em" }}>
+      <div className="settings-field-new" style={{ color: mainColor, marginTop: "-0.5em" }}>
         <Link to="#" onClick={func}>
-          <SVGIcon raw name={icon} color="#3399cc" size={32} className="setting-about-support" />{" "}
+          <SVGIcon raw name={icon} color={mainColor} size={32} className="setting-about-support" />{" "}
         </Link>
         <Message id={defaultValue} />
       </div>
@@ -116,7 +117,7 @@ export class TextInlineField extends PureComponent<InlineProps> {
 
 type LabelledInput = { labelClass?: string; noInputClass?: boolean };
 
-const inputClasses = "ui-input-text ui-body-inherit ui-corner-all ui-shadow-inset";
+export const inputClasses = "ui-input-text ui-body-inherit ui-corner-all ui-shadow-inset";
 
 export class TextField extends PureComponent<InputHTMLAttributes<HTMLInputElement> & LabelledInput> {
   override render() {

@@ -13,7 +13,7 @@ import type { Dispatch, RootState, Thunk } from "../application/state";
 import { trackWorker } from "../login/login-actions";
 import { Content, Page } from "./page";
 
-const mainColor = "#3298CC";
+const logoColor = "#3298CC";
 
 interface InformationProps {
   id: string;
@@ -23,7 +23,7 @@ interface InformationProps {
   children: ReactNode;
 }
 
-function Information({ id, title, color = mainColor, titleColor, children }: InformationProps) {
+function Information({ id, title, color = logoColor, titleColor, children }: InformationProps) {
   return (
     <Page id={id}>
       <Content className="information">
@@ -75,7 +75,7 @@ export class PrivateModeInfoView extends PureComponent<PrivateModeInfoProps> {
   };
 
   override render() {
-    const color = this.props.appColor || mainColor;
+    const color = this.props.appColor || logoColor;
     return (
       <Information id="privateModeInformationPage" title="privateMode.usage.title" color={color} titleColor={color}>
         <p>
@@ -99,10 +99,7 @@ export class PrivateModeInfoView extends PureComponent<PrivateModeInfoProps> {
   }
 }
 
-const dispatchToProps = (dispatch: Dispatch) => ({ dispatch });
-
-export const ReduxLocationInfoView = connect(null, dispatchToProps)(LocationInfoView);
-export const ReduxPrivateModeInfoView = connect(
-  ({ app }: RootState) => ({ appColor: app.appColor }),
-  dispatchToProps,
-)(PrivateModeInfoView);
+export const ReduxLocationInfoView = connect()(LocationInfoView);
+export const ReduxPrivateModeInfoView = connect(({ app }: RootState) => ({ appColor: app.appColor }))(
+  PrivateModeInfoView,
+);

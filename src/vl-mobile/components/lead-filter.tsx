@@ -1,19 +1,14 @@
 import { Message } from "bv-react-utils/intl";
 import type { MessageKey } from "language/text";
 import { PureComponent } from "react";
-import { ChoicePopup } from "./choice-popups";
+import { ChoicePopup, type FilterEntry } from "./choice-popups";
 import { CheckboxRadio } from "./form-choices";
 import type { OwnedProps } from "./popup-handle";
 
-interface Entry {
-  id: string;
-  name: string;
-}
-
 interface CheckboxRadioLeadProps extends OwnedProps {
-  listTypes?: readonly Entry[];
-  listKinds?: readonly Entry[];
-  listSectors?: readonly Entry[];
+  listTypes?: readonly FilterEntry[];
+  listKinds?: readonly FilterEntry[];
+  listSectors?: readonly FilterEntry[];
   /** A chosen type or kind is reported bare, a chosen sector in a list, and all of them as their list. */
   onValidate: (types: string | string[], kinds: string | string[], sectors: string[]) => void;
 }

@@ -4,8 +4,8 @@ import { PureComponent, type ReactNode } from "react";
 import { Link } from "router/router";
 import type { EventRecord } from "../event/event-types";
 import type { WorkDay, WorkInterval, WorkTime } from "../hours/hours-types";
-import { preventDoubleClick, SearchedText } from "./contact-item";
 import { checkValue } from "./dates";
+import { noBreakSpace, preventDoubleClick, SearchedText } from "./tile-parts";
 
 const longDatePattern = usedStrings.language === "fr" ? "%EEE %dd %MMM %yyyy" : "%EEE, %MMM %dd %yyyy";
 
@@ -53,7 +53,9 @@ export class UnavailabilityItem extends PureComponent<{ unavailability: Unavaila
       <li className="marker-allStatus">
         <Link to={`/unavailability/${id}`} onClick={preventDoubleClick}>
           <div className="unavailability-li">
-            <span className={`unavailability-statut-circle unavailability-${unavailabilityStatus}`}>{"\u00a0"}</span>
+            <span className={`unavailability-statut-circle unavailability-${unavailabilityStatus}`}>
+              {noBreakSpace}
+            </span>
             <span className="unavailability-link-text">{writeDay(start)}</span>
           </div>
         </Link>

@@ -1,3 +1,4 @@
+export const mainColor = "#3399cc";
 export const privateModeColor = "#1C0C61";
 
 const painted = [

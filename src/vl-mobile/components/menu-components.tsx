@@ -12,12 +12,13 @@ import { appLogout } from "../login/login-actions";
 import { clearlog } from "../settings/settings-actions";
 import { isPrivateLife } from "../settings/settings-values";
 import { stopBgGeo } from "../settings/tracking-service";
+import { headerIcon } from "./buttons";
 import { changeAppMainColor, privateModeColor } from "./main-color";
 import { ownPicture, UserPicture } from "./user-picture";
 
 type ClickHandler = MouseEventHandler<HTMLAnchorElement>;
 
-const menuIcon = { raw: true, name: "menu", size: 36, color: "#FFFFFF" } as const;
+const menuIcon = { raw: true, name: "menu", ...headerIcon } as const;
 
 export class MenuButton extends PureComponent<{ onClick?: ClickHandler }> {
   override render() {
@@ -229,4 +230,4 @@ export class MenuPanel extends PureComponent<MenuPanelProps> {
   }
 }
 
-export const ReduxMenuPanel = connect(mapStateToProps, (dispatch: Dispatch) => ({ dispatch }))(MenuPanel);
+export const ReduxMenuPanel = connect(mapStateToProps)(MenuPanel);

@@ -7,8 +7,9 @@ import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import type { StoredMessage } from "../colleague/message-types";
 import type { CoWorker, DateValue } from "../settings/settings-types";
-import { SearchedText } from "./contact-item";
 import { getFormattedDateTime } from "./dates";
+import { mainColor } from "./main-color";
+import { SearchedText } from "./tile-parts";
 import { pictureAddress, UserPicture } from "./user-picture";
 
 interface MessageItemProps<Screen> {
@@ -71,7 +72,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
 
   private getPicture() {
     const { resource = [], isSelected, settings } = this.props;
-    if (isSelected) return <SVGIcon raw name="check_circle" color="#3399cc" size={55} />;
+    if (isSelected) return <SVGIcon raw name="check_circle" color={mainColor} size={55} />;
     const avatar = resource.length === 1 && pictureAddress(settings.serverUrl, resource[0].avatarURL);
     if (avatar) return <UserPicture src={avatar} className="msg-li-img" />;
     return <SVGIcon raw name="account_circle" color="#808080" size={55} />;

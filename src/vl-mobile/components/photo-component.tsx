@@ -6,7 +6,7 @@ import { Component, type MouseEvent, PureComponent } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { StringTable } from "../application/state";
 import type { PhotoRecord } from "../event/event-types";
-import { ActionButtonsGroup, Button, Content, Page } from "./base-components";
+import { ActionButtonsGroup, Button, Content, mainColor, Page } from "./base-components";
 import { CaptureHeader } from "./capture-header";
 import { mobileOnly } from "./mobile-only-alert";
 import { DeleteConfirmation, SendNotice, Thumbnail } from "./photo-selection";
@@ -172,7 +172,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
                   <SVGIcon
                     raw
                     name={isSelected ? "check_circle" : "checkbox_blank_circle_outline"}
-                    color={isSelected ? "#3399cc" : "#858585"}
+                    color={isSelected ? mainColor : "#858585"}
                     className="photo-mark"
                   />
                 )}

@@ -4,6 +4,7 @@ import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { Component, type InputHTMLAttributes, type ReactNode } from "react";
+import { inputClasses } from "./form-rows";
 
 /** The properties that callers give a field for its look; those left over belong to its text element. */
 export interface FieldLook extends Omit<InputHTMLAttributes<HTMLInputElement>, "onChange" | "onSubmit" | "value"> {
@@ -17,10 +18,8 @@ export interface FieldLook extends Omit<InputHTMLAttributes<HTMLInputElement>, "
   value?: unknown;
 }
 
-const inputClass = "ui-input-text ui-body-inherit ui-corner-all ui-shadow-inset";
-
 export const fieldClasses = ({ isInline, isDisabled, noInputClass, errorStyleClass }: FieldLook) =>
-  clsx(!noInputClass && [inputClass, isInline && "inline-block", errorStyleClass], isDisabled && "ui-state-disabled");
+  clsx(!noInputClass && [inputClasses, isInline && "inline-block", errorStyleClass], isDisabled && "ui-state-disabled");
 
 interface PickerFieldProps extends FieldLook {
   icon?: IconName;

@@ -68,6 +68,9 @@ export class PopupButtons extends PureComponent<{
   }
 }
 
+/** What all modal dialogs have in common: only their own buttons close them. */
+export const modal = { dimmer: true, position: "screenCenter", closeOnOutsideClick: false } as const;
+
 /** The box of a titled popup. */
 export const framedBox = "popup-box custom-popup";
 

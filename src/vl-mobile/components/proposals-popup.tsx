@@ -1,11 +1,10 @@
 import { PureComponent, type ReactNode } from "react";
 import type { PopupHandle } from "requests/calling-screen";
 import type { CandidateEvent } from "../home/home-types";
-import { IconButtonMenu } from "./buttons";
-import { modal } from "./confirm-popups";
+import { headerIcon, IconButtonMenu } from "./buttons";
 import { createOption } from "./menu-option";
 import { MenuPopupSort } from "./menu-popups";
-import { framedBox, type PopupButtonConfig, PopupButtons, PopupFrame } from "./popup-frame";
+import { framedBox, modal, type PopupButtonConfig, PopupButtons, PopupFrame } from "./popup-frame";
 import { OwnedPopup, type OwnedProps } from "./popup-handle";
 import { CheckboxRadioGroup } from "./proposal-chooser";
 import { sortList } from "./sorting";
@@ -77,7 +76,7 @@ class Proposals extends PureComponent<ProposalsProps & { onClose: () => void }, 
           ref={this.keepIcon}
           className="header-popup-tool"
           svgIcon="sort_alphabetical"
-          svgIconProps={{ color: "#FFFFFF", size: 36 }}
+          svgIconProps={headerIcon}
           onClick={this.openMenu}
         />
         <MenuPopupSort

@@ -4,6 +4,7 @@ import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import { getFormattedDateTime } from "./dates";
 import { scanColor, scanStatus } from "./status-tables";
+import { hatching, noBreakSpace } from "./tile-parts";
 
 /** What a scanned parcel's tile shows of its record. */
 export interface ScannedParcel {
@@ -27,8 +28,6 @@ interface ScanItemProps<Parcel extends ScannedParcel> {
   isTransferTab?: boolean;
   settings?: { timeFormat?: string };
 }
-
-const hatching = "repeating-linear-gradient(-45deg, #ff9696, #ff9696 5px, white 5px, white 10px)";
 
 export function getFormattedScanTime(dateTime: string | undefined, timeFormat?: string): string {
   if (!dateTime) return "";
@@ -64,9 +63,9 @@ export class ScanItem<Parcel extends ScannedParcel> extends PureComponent<ScanIt
         <div
           id="vlm-color-line"
           className="vlm-dimension-line-scan"
-          style={status ? { background: color, border: `1px solid ${color}` } : { background: hatching }}
+          style={status ? { background: color, border: `1px solid ${color}` } : { background: hatching("#ff9696") }}
         >
-          {"\u00a0"}
+          {noBreakSpace}
         </div>
         <Link to={`/scanDetails/${code}`}>
           <div className="scan-item-li" id={`scan-item-li${index}`}>

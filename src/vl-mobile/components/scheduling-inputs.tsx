@@ -3,10 +3,9 @@ import SVGIcon from "bv-components/svg-icon";
 import { I18n, Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent, type ReactNode } from "react";
 import type { TaskGroup, TaskType } from "../scheduling/scheduling-types";
-import { modal } from "./confirm-popups";
 import { CheckboxField, CheckboxRadio } from "./form-choices";
 import { PickerField } from "./picker-field";
-import { framedBox, PopupFrame, TextButtons } from "./popup-frame";
+import { framedBox, modal, PopupFrame, TextButtons } from "./popup-frame";
 
 /** A chosen task type. */
 export interface TaskChoice {

@@ -125,11 +125,8 @@ export class AlertButton extends PureComponent<AlertButtonProps, AlertButtonStat
   }
 }
 
-export const ReduxAlertButton = connect(
-  ({ login, settings }: RootState) => ({
-    alerts: settings.alerts,
-    serverUrl: login.serverUrl,
-    sessionId: login.sessionId,
-  }),
-  (dispatch: Dispatch) => ({ dispatch }),
-)(AlertButton);
+export const ReduxAlertButton = connect(({ login, settings }: RootState) => ({
+  alerts: settings.alerts,
+  serverUrl: login.serverUrl,
+  sessionId: login.sessionId,
+}))(AlertButton);

@@ -13,6 +13,7 @@ import {
   FieldDetailsInfo,
   filterList,
   Header,
+  headerIcon,
   IconButton,
   IconButtonMenu,
   ListView,
@@ -21,7 +22,7 @@ import {
   SearchListBar,
   sortList,
 } from "../components/base-components";
-import { ContactItem } from "../components/contact-item";
+import { ContactItem } from "../components/list-components";
 import { MenuButton } from "../components/menu-components";
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
 import { MenuPopupSort } from "../components/popup-components";
@@ -62,8 +63,6 @@ interface ListState {
   openSearchBar: boolean;
   searchText: string;
 }
-
-const white = { color: "#FFFFFF", size: 36 };
 
 export class ContactsListView extends PureComponent<ListProps, ListState> {
   static defaultProps = { contacts: [] };
@@ -112,8 +111,8 @@ export class ContactsListView extends PureComponent<ListProps, ListState> {
         <h1 className="header-title">
           <Message id="menu.buttonContact" />
         </h1>
-        <IconButtonMenu svgIcon="sort_alphabetical" svgIconProps={white} onClick={this.handleClick} />
-        <IconButton svgIcon="magnify" svgIconProps={white} onClick={this.openSearchComponent} />
+        <IconButtonMenu svgIcon="sort_alphabetical" svgIconProps={headerIcon} onClick={this.handleClick} />
+        <IconButton svgIcon="magnify" svgIconProps={headerIcon} onClick={this.openSearchComponent} />
       </Header>
     );
   }

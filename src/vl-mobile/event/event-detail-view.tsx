@@ -117,10 +117,9 @@ class BoundDetailTable extends PureComponent<BoundProps> {
   }
 }
 
-const DetailTable = connect(
-  ({ events }: Pick<RootState, "events">) => ({ unsentChanges: events.unsentChanges }),
-  (dispatch: Dispatch) => ({ dispatch }),
-)(BoundDetailTable);
+const DetailTable = connect(({ events }: Pick<RootState, "events">) => ({ unsentChanges: events.unsentChanges }))(
+  BoundDetailTable,
+);
 
 interface ChronologicalTableProps extends TableProps {
   /** In the order of the work. */

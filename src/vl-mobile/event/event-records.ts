@@ -5,6 +5,9 @@ export function slotsOf({ slots }: Pick<EventRecord, "slots">): Slot[] {
   return (Array.isArray(slots) ? slots : slots?.slot) ?? [];
 }
 
+/** An appointment, in contrast to the other entries of the planning. */
+export const isMission = ({ type }: Pick<EventRecord, "type">): boolean => type === "MISSION";
+
 /** The key of a record, by which the screens and the form models know it. */
 export const recordKey = ({ slotId, id }: Pick<EventRecord, "slotId" | "id">): string => slotId ?? id;
 

@@ -7,7 +7,15 @@ import type { SessionSettings } from "requests/photo-queue";
 import { navigate } from "router/history";
 import type { Dispatch, RootState, Thunk } from "../application/state";
 import { steady } from "../application/steady";
-import { BackButtonEvent, Content, Header, IconButton, Page } from "../components/base-components";
+import {
+  BackButtonEvent,
+  Content,
+  Header,
+  headerIcon,
+  IconButton,
+  mainColor,
+  Page,
+} from "../components/base-components";
 import { DeleteConfirmation, SendNotice, Thumbnail } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
 import { deleteSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
@@ -137,7 +145,7 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
               isFramed={isMarked}
               onClick={(event) => this.selectPhoto(event, place)}
             >
-              {isMarked && <SVGIcon raw name="check_circle" color="#3399cc" className="photo-mark" />}
+              {isMarked && <SVGIcon raw name="check_circle" color={mainColor} className="photo-mark" />}
             </Thumbnail>
           );
         })}
@@ -147,14 +155,13 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
 
   override render() {
     const { photosTaken, backToPath, isSessionNotFound } = this.props;
-    const icon = { color: "#FFFFFF", size: 36 };
     return (
       <Page>
         <Header>
           <BackButtonEvent href={backToPath} />
           <h1 className="header-title" />
-          <IconButton svgIcon="delete_icon" svgIconProps={icon} onClick={this.checkToConfirmDelete} />
-          <IconButton svgIcon="send" svgIconProps={icon} onClick={this.checkToConfirmSend} />
+          <IconButton svgIcon="delete_icon" svgIconProps={headerIcon} onClick={this.checkToConfirmDelete} />
+          <IconButton svgIcon="send" svgIconProps={headerIcon} onClick={this.checkToConfirmSend} />
         </Header>
         <Content>
           <Message as="p" id="task.msgPhotos" />

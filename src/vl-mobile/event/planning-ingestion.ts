@@ -1,7 +1,7 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import type { Planning } from "./event-changes";
 import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "./event-dates";
-import { copied, findAppointment, recordAt, recordKey, slotsOf } from "./event-records";
+import { copied, findAppointment, isMission, recordAt, recordKey, slotsOf } from "./event-records";
 import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "./event-types";
 import { withUnsentRows } from "./unsent-changes";
 
@@ -57,14 +57,15 @@ export function repairIds(events: readonly EventRecord[]): EventRecord[] {
 
 /** The way to a slot, or nothing when there is none to show. */
 export function defineFirstMove(
-  { id, type, location }: EventRecord,
+  event: EventRecord,
   { previousTripStart, start }: Slot,
   slotCount: number,
   index: number,
   apply?: string,
 ): EventRecord | undefined {
+  const { id, location } = event;
   if (!previousTripStart || moment(previousTripStart) === moment(start)) return undefined;
-  if (apply !== "pvmobile" && (type !== "MISSION" || !location)) return undefined;
+  if (apply !== "pvmobile" && (!isMission(event) || !location)) return undefined;
   const key = slotCount > 1 ? `${index}-${id}` : id;
   return {
     id: `routeTo_${key}`,
@@ -143,7 +144,7 @@ export function initEvents(previous: EventsState, planning: Planning): EventsSta
   const repaired = repairIds(events);
   const appointments = repaired.flatMap(recordsOf).map((record) => {
     const key = recordKey(record);
-    const held = record.type === "MISSION" ? recordAt(previous, key) : undefined;
+    const held = isMission(record) ? recordAt(previous, key) : undefined;
     if (!held) return record;
     const own = withPhoneData(record, held);
     return changedSince.includes(record.id)
@@ -165,7 +166,7 @@ export function initEvents(previous: EventsState, planning: Planning): EventsSta
     state: { ...previous.state, isFetched: true, isFetching: false, error: null },
     eventParcels: repaired.flatMap((event) => {
       const held = changedSince.includes(event.id) ? findAppointment(previous, event.id) : undefined;
-      return event.type === "MISSION" ? parcelsOf(held ?? event, columns) : [];
+      return isMission(event) ? parcelsOf(held ?? event, columns) : [];
     }),
     unsentChanges: previous.unsentChanges.filter(([, key]) => Object.hasOwn(byId, key)),
   };

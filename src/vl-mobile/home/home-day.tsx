@@ -2,9 +2,9 @@ import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { ListViewWelcomePage, ListWelcomePage, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
-import { recordKey } from "../event/event-records";
+import { isMission, recordKey } from "../event/event-records";
 import type { EventRecord, EventsState } from "../event/event-types";
-import { countMissions, isMission, isOver } from "../planning/planning-day";
+import { countMissions, isOver } from "../planning/planning-day";
 import type { HomeSettings } from "./home-selectors";
 
 interface DayProps {

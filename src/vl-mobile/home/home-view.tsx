@@ -13,6 +13,7 @@ import {
   createOption,
   formatToJSONLocalDate,
   Header,
+  headerIcon,
   IconButtonMenu,
   Notif,
   Page,
@@ -20,9 +21,9 @@ import {
 import { MenuButton } from "../components/menu-components";
 import { PhotoManagement } from "../components/photo-component";
 import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
+import { isMission } from "../event/event-records";
 import type { PhotoRecord } from "../event/event-types";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
-import { isMission } from "../planning/planning-day";
 import { refreshPlanning } from "../planning/refresh";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
 import { agendaMarkers } from "./agenda-markers";
@@ -209,12 +210,7 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
         <Header>
           <MenuButton onClick={onClickMenu} />
           <Message id="menu.header" as="h1" className="header-title" />
-          <IconButtonMenu
-            svgIcon="dots_vertical"
-            svgIconProps={{ color: "#FFFFFF", size: 36 }}
-            text
-            onClick={this.openMenu}
-          />
+          <IconButtonMenu svgIcon="dots_vertical" svgIconProps={headerIcon} text onClick={this.openMenu} />
           <MenuPopup
             component={this}
             menuOptions={this.getMenuOptions()}

@@ -180,4 +180,4 @@ export class SearchAround extends PureComponent<SearchAroundProps, SearchAroundS
   }
 }
 
-export const ReduxSearchAround = connect(mapStateToProps, (dispatch: Dispatch) => ({ dispatch }))(SearchAround);
+export const ReduxSearchAround = connect(mapStateToProps)(SearchAround);

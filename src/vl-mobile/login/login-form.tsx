@@ -140,7 +140,7 @@ class LoginForm extends PureComponent<LoginFormProps> {
   }
 }
 
-export const ReduxLoginForm = connect(
-  ({ login, settings }: RootState) => ({ session: login, isNetworkAvailable: settings.isNetworkAvailable }),
-  (dispatch: Dispatch) => ({ dispatch }),
-)(LoginForm);
+export const ReduxLoginForm = connect(({ login, settings }: RootState) => ({
+  session: login,
+  isNetworkAvailable: settings.isNetworkAvailable,
+}))(LoginForm);

@@ -191,4 +191,4 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
   }
 }
 
-export const ReduxLoginView = connect(mapLoginViewStateToProps, (dispatch: Dispatch) => ({ dispatch }))(LoginView);
+export const ReduxLoginView = connect(mapLoginViewStateToProps)(LoginView);

@@ -1,5 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { defineLastDateTimeRefresh, toStoreForm } from "../event/event-dates";
+import { isMission } from "../event/event-records";
 import type { EventRecord, EventsState } from "../event/event-types";
 import type { SettingsState } from "../settings/settings-types";
 
@@ -18,8 +19,6 @@ export function recordsOfDay({ byId, idList }: Pick<EventsState, "byId" | "idLis
 /** The moment that the planning's age is told for: in a demonstration, the present time of its day. */
 export const presentMoment = ({ demoMode, demoDate }: Pick<SettingsState, "demoMode" | "demoDate">) =>
   demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
-
-export const isMission = ({ type }: EventRecord) => type === "MISSION";
 
 export const countMissions = (records: readonly EventRecord[]) => records.filter(isMission).length;
 

@@ -6,7 +6,16 @@ import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import type { ScreenProps } from "../application/route-table";
 import type { Dispatch, RootState } from "../application/state";
 import { steady } from "../application/steady";
-import { Content, createOption, Header, IconButton, IconButtonMenu, Notif, Page } from "../components/base-components";
+import {
+  Content,
+  createOption,
+  Header,
+  headerIcon,
+  IconButton,
+  IconButtonMenu,
+  Notif,
+  Page,
+} from "../components/base-components";
 import { MenuButton } from "../components/menu-components";
 import { Navbar, NavbarItem, RefreshDate } from "../components/navbar-components";
 import {
@@ -136,7 +145,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
     if (!menuOptions.length) return null;
     return (
       <>
-        <IconButtonMenu svgIcon="dots_vertical" svgIconProps={{ color: "#FFFFFF", size: 36 }} onClick={this.openMenu} />
+        <IconButtonMenu svgIcon="dots_vertical" svgIconProps={headerIcon} onClick={this.openMenu} />
         <MenuPopup
           component={this}
           menuOptions={menuOptions}
@@ -223,7 +232,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
         <Header>
           <MenuButton onClick={onClickMenu} />
           <Message id="menu.buttonPlanning" as="h1" className="header-title" />
-          <IconButton svgIcon="refresh" svgIconProps={{ color: "#FFFFFF", size: 36 }} onClick={this.refresh} />
+          <IconButton svgIcon="refresh" svgIconProps={headerIcon} onClick={this.refresh} />
           {this.renderMenu()}
         </Header>
         {this.renderQuestion()}
@@ -251,4 +260,4 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
   }
 }
 
-export const ReduxPlanningView = connect(mapStateToProps, (dispatch: Dispatch) => ({ dispatch }))(PlanningView);
+export const ReduxPlanningView = connect(mapStateToProps)(PlanningView);

@@ -157,6 +157,4 @@ export class DiagnosticView extends PureComponent<DiagnosticViewProps, Diagnosti
   }
 }
 
-export const ReduxDiagnosticView = connect(mapDiagnosticViewStateToProps, (dispatch: Dispatch) => ({ dispatch }))(
-  DiagnosticView,
-);
+export const ReduxDiagnosticView = connect(mapDiagnosticViewStateToProps)(DiagnosticView);

@@ -17,7 +17,9 @@ import {
   changeAppMainColor,
   Footer,
   Header,
+  headerIcon,
   IconButtonMenu,
+  mainColor,
   Notif,
   Page,
   privateModeColor,
@@ -200,7 +202,7 @@ class SettingsForm extends PureComponent<SettingsFormProps, SettingsFormState> {
   }
 
   private renderFooter() {
-    const backgroundColor = this.props.isPrivate ? privateModeColor : "#3399cc";
+    const backgroundColor = this.props.isPrivate ? privateModeColor : mainColor;
     const style = { backgroundColor };
     return (
       <Footer>
@@ -251,7 +253,7 @@ class SettingsForm extends PureComponent<SettingsFormProps, SettingsFormState> {
   }
 }
 
-const ReduxSettingsForm = connect(mapSettingsFormStateToProps, (dispatch: Dispatch) => ({ dispatch }))(SettingsForm);
+const ReduxSettingsForm = connect(mapSettingsFormStateToProps)(SettingsForm);
 
 interface SettingsViewProps extends ApplicationProps {
   onClickMenu(event: MouseEvent): void;
@@ -266,7 +268,7 @@ class SettingsView extends PureComponent<SettingsViewProps> {
         <Header bgStyleClass={isPrivate ? "private-mode-bg" : undefined}>
           <MenuButton onClick={onClickMenu} />
           <Message id="menu.buttonSettings" as="h1" className="header-title" />
-          {isPrivate && <IconButtonMenu svgIcon="incognito_circle" svgIconProps={{ color: "#FFFFFF", size: 36 }} />}
+          {isPrivate && <IconButtonMenu svgIcon="incognito_circle" svgIconProps={headerIcon} />}
         </Header>
         <ReduxSettingsForm {...application} />
       </Page>

@@ -3,7 +3,7 @@ import type { RouteLocation, RouteParams } from "router/location";
 import type { Dispatch, RootState } from "../../application/state";
 import { sortList } from "../../components/sorting";
 import type { SettingsState } from "../../settings/settings-types";
-import { recordAt, recordKey } from "../event-records";
+import { isMission, recordAt, recordKey } from "../event-records";
 import type {
   EventDetailForms,
   EventParcel,
@@ -57,7 +57,7 @@ const namedRecord = ({ location, params }: RoutedAppointment): string =>
 
 /** In the order of their starts, over all days. */
 function findNextKey({ byId, idList }: EventsState, key: string) {
-  const missions = idList.map((id) => byId[id]).filter(({ type }) => type === "MISSION");
+  const missions = idList.map((id) => byId[id]).filter(isMission);
   const keys = sortList(missions, "start", "ascending").map(recordKey);
   const place = keys.indexOf(key);
   return place < 0 ? undefined : keys[place + 1];

@@ -2,7 +2,6 @@ import { Message } from "bv-react-utils/intl";
 import type { ComponentType, FunctionComponent, ReactNode } from "react";
 import { connect } from "react-redux";
 import { withLocation } from "router/router";
-import type { Dispatch } from "../../application/state";
 import { BackButtonEvent, Header, Page } from "../../components/base-components";
 import { type AppointmentProps, mapStateToProps, type RoutedAppointment } from "./appointment-props";
 
@@ -32,8 +31,5 @@ export function bindAppointment(Screen: ComponentType<AppointmentProps>) {
       );
     return <Screen key={location.pathname + location.hash} {...props} event={event} />;
   }
-  const toDispatch = (dispatch: Dispatch) => ({ dispatch });
-  return withLocation(connect(mapStateToProps, toDispatch)(Appointment)) as FunctionComponent<
-    Pick<RoutedAppointment, "params">
-  >;
+  return withLocation(connect(mapStateToProps)(Appointment)) as FunctionComponent<Pick<RoutedAppointment, "params">>;
 }

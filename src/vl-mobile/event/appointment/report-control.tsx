@@ -55,7 +55,6 @@ class BoundReportControl extends PureComponent<BoundProps, { held?: unknown }> {
   }
 }
 
-export const ReportControl = connect(
-  ({ events }: RootState, { path }: ReportControlProps) => ({ isChanged: isUnsent(events, path) }),
-  (dispatch: Dispatch) => ({ dispatch }),
-)(BoundReportControl) as unknown as ComponentType<ReportControlProps>;
+export const ReportControl = connect(({ events }: RootState, { path }: ReportControlProps) => ({
+  isChanged: isUnsent(events, path),
+}))(BoundReportControl) as unknown as ComponentType<ReportControlProps>;

@@ -3,7 +3,7 @@ import SVGIcon from "bv-components/svg-icon";
 import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
-import { FieldDetailsBlock, getFormattedDateTime, IconTextField } from "../../components/base-components";
+import { FieldDetailsBlock, getFormattedDateTime, IconTextField, mainColor } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
 import type { DataItem } from "../event-types";
 import type { TabProps } from "./appointment-props";
@@ -132,7 +132,7 @@ export function ReportSummary(props: TabProps) {
                 <IconTextField
                   key={id}
                   text={text}
-                  iconProps={{ icon: "account_arrow_left", color: appColor ?? "#3399cc" }}
+                  iconProps={{ icon: "account_arrow_left", color: appColor ?? mainColor }}
                 />
               ))}
             </div>

@@ -5,6 +5,7 @@ import {
   ActionButtonsGroup,
   Content,
   FieldDetailsBlock,
+  mainColor,
   StarGroup,
   SubHeader,
   taskTabs,
@@ -16,8 +17,6 @@ import type { TabProps } from "./appointment-props";
 import { LongText } from "./data-item-fields";
 import { FooterBar } from "./footer-bar";
 import { hasSummary, ReportSummary } from "./report-summary";
-
-const mainColor = "#3399cc";
 
 const done = { hasBadge: true, badgeIcon: "check", badgeColor: "#06CE00", badgePos: "bottom" } as const;
 const missing = { hasBadge: true, badgeIcon: "exclamation", badgeColor: "#FF0000", badgePos: "top" } as const;
