@@ -28,7 +28,7 @@ export function weeksOfMonth(firstDayOfMonth: Date, weekStart: number): Date[] {
   return weeks;
 }
 
-export type WeekNumber = [weekYear: number, week: number];
+type WeekNumber = [weekYear: number, week: number];
 
 /** A week belongs to the year of its deciding day, and its number counts the deciding days of that year. */
 function weekNumber(decidingDay: Date): WeekNumber {

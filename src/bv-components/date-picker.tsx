@@ -17,7 +17,7 @@ import {
   weeksOfMonth,
 } from "./calendar";
 
-export interface DatePickerProps {
+interface DatePickerProps {
   selected?: Date;
   onSelect?: (day: Date) => void;
   isDateAllowed?: (day: Date) => boolean;

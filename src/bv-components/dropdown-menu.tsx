@@ -45,7 +45,7 @@ export interface EntryProps {
   onChooseValue?: (value: DropdownValue | undefined, isWeak: boolean) => void;
 }
 
-export interface ItemProps extends EntryProps {
+interface ItemProps extends EntryProps {
   value?: DropdownValue;
   children?: ReactNode;
   label?: string;

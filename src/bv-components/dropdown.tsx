@@ -39,7 +39,7 @@ export interface DropdownChangeEvent {
   target: { type: "dropdown"; value: Value | undefined };
 }
 
-export interface DropDownProps {
+interface DropDownProps {
   children?: ReactNode;
   /** Keeps a value; without it the dropdown only reports picks. */
   selection?: boolean;

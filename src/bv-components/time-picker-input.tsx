@@ -13,7 +13,7 @@ const ENTER = 13;
 const ESCAPE = 27;
 const DOWN = 40;
 
-export interface TimePickerInputProps {
+interface TimePickerInputProps {
   id?: string;
   time?: string;
   /** The moment that `time` stands for, when its text is not one that the field itself would write. */

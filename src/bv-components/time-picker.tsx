@@ -19,7 +19,7 @@ const ESCAPE = 27;
 
 type Meridiem = "AM" | "PM";
 
-export interface TimePickerProps {
+interface TimePickerProps {
   time?: Date;
   /** 24, or any other value for 12 hours with AM and PM. */
   mode?: number;

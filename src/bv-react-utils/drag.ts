@@ -1,10 +1,10 @@
-export interface Coordinates {
+interface Coordinates {
   x: number;
   y: number;
 }
 
 /** Turns the proposed coordinates into allowed ones; nothing returned means no change for this move. */
-export type ConstraintFunction = (coordinates: Coordinates, drag: Drag) => Coordinates | undefined;
+type ConstraintFunction = (coordinates: Coordinates, drag: Drag) => Coordinates | undefined;
 
 type DragCallback = (drag: Drag, event: Event) => void;
 
@@ -19,7 +19,7 @@ interface PressEvent {
   stopPropagation(): void;
 }
 
-export interface DragOptions {
+interface DragOptions {
   document?: Document;
   /** The element to move or resize; without it only the callbacks run. */
   element?: HTMLElement | null;

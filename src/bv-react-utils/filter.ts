@@ -2,7 +2,7 @@ import type { TableColumn, TableRow } from "bv-components/table/base";
 import { readDateValue } from "./date-value";
 import { isTimeString, parseTime } from "./format";
 
-export interface ColumnFilter {
+interface ColumnFilter {
   /** The column's key; "hidden_" before it filters by the hidden column's type and functions. */
   column: string;
   operator: string;
@@ -10,13 +10,13 @@ export interface ColumnFilter {
   disabled?: boolean;
 }
 
-export interface ColoringRule {
+interface ColoringRule {
   isActivated?: boolean;
   filters: readonly ColumnFilter[];
   color: string;
 }
 
-export type ColumnMap = Readonly<
+type ColumnMap = Readonly<
   Record<
     string,
     Partial<Pick<TableColumn, "name" | "type" | "values" | "formatter" | "bruteValue" | "parser" | "separator">>

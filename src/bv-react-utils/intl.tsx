@@ -77,7 +77,7 @@ export class I18n extends Component<I18nProps> {
   }
 }
 
-export type MessageProps = Omit<AllHTMLAttributes<HTMLElement>, "id" | "as"> & {
+type MessageProps = Omit<AllHTMLAttributes<HTMLElement>, "id" | "as"> & {
   /** A message key; a plain text, a number or a ready element shows as it is. */
   id?: ReactNode;
   values?: MessageValues;

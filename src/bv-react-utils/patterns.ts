@@ -12,7 +12,7 @@ export function lookUp(table: StringTable | undefined, key: string): string {
 
 type LetterWriter<T> = (value: T, length: number, table: StringTable | undefined) => string;
 /** What each letter of a pattern writes; a text stands for the pattern of that name. */
-export type Letters<T> = Readonly<Partial<Record<string, LetterWriter<T> | string>>>;
+type Letters<T> = Readonly<Partial<Record<string, LetterWriter<T> | string>>>;
 
 const filled = (value: number, length: number) => String(value).padStart(length, "0");
 /** A number as clocks and calendars write it. */
@@ -131,7 +131,7 @@ export function readDate(text: string, pattern?: string, table?: StringTable, ro
   return year && month && day ? new Date(year, month - 1, day) : null;
 }
 
-export type NumberSettings = {
+type NumberSettings = {
   prefix?: string;
   suffix?: string;
   minimumFractionDigits?: number;

@@ -28,7 +28,7 @@ export interface PlacementOptions {
   enlargeY?: number;
 }
 
-export interface Placement extends Rect {
+interface Placement extends Rect {
   position: string;
   success: boolean;
 }

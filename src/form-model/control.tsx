@@ -7,7 +7,7 @@ import { type Path, pathText, sameValue, toPath, valueAt } from "./path";
  * text: the field reports a change event or a text. value: it reports a plain value, or an event whose target holds it.
  * flag: whatever the field reports, the model takes the negation of what it holds.
  */
-export type ControlKind = "text" | "value" | "flag";
+type ControlKind = "text" | "value" | "flag";
 
 interface ControlProps {
   path: string | Path;

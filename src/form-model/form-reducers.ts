@@ -17,7 +17,7 @@ export interface FormState {
   touched: readonly string[];
 }
 
-export const initialFormState: FormState = { valid: true, errors: {}, submitFailed: false, touched: [] };
+const initialFormState: FormState = { valid: true, errors: {}, submitFailed: false, touched: [] };
 
 type AnyAction = { type: string; params?: unknown };
 

@@ -5,7 +5,7 @@ import type { FormAction, FormErrors, FormState } from "./form-reducers";
 import { sameValue, valueAt } from "./path";
 
 /** Name -> whether the model's values pass. */
-export type Validators<Model> = Readonly<Record<string, (values: Model) => boolean>>;
+type Validators<Model> = Readonly<Record<string, (values: Model) => boolean>>;
 
 interface FormProps<Model> extends Omit<ComponentProps<"form">, "onSubmit"> {
   model: string;

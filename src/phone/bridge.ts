@@ -139,7 +139,7 @@ export interface BackgroundPositionConfig {
   fields: Record<string, string>;
 }
 
-export interface CameraOptions {
+interface CameraOptions {
   source: "camera" | "gallery";
   quality: number;
   targetWidth: number;
@@ -155,7 +155,7 @@ export interface Camera {
   getPicture(options: CameraOptions): Promise<string>;
 }
 
-export interface ScannerOptions {
+interface ScannerOptions {
   preferFrontCamera: boolean;
   showFlipCameraButton: boolean;
   showTorchButton: boolean;

@@ -13,7 +13,6 @@ function userAgentNames(pattern: RegExp): boolean {
 export const isPhone = () => userAgentNames(/android|iphone|ipad|windows phone/i);
 export const isApple = () => userAgentNames(/iphone|ipad/i);
 export const isAndroid = () => userAgentNames(/android/i);
-export const isWindowsPhone = () => userAgentNames(/windows phone/i);
 
 /** The language tag as the web view reports it. */
 export const languageTag = (): string => globalThis.navigator?.language ?? "";

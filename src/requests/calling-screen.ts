@@ -38,7 +38,7 @@ type Screen = CallingScreen | null | undefined;
 export const tell = (screen: Screen, fields: ReportFields & Record<string, unknown>) => screen?.setState?.(fields);
 
 /** Notices follow a reply after this time, so that the loader is seen to go first. */
-export const noticeDelay = 500;
+const noticeDelay = 500;
 
 export function tellLater(screen: Screen, fields: ReportFields & Record<string, unknown>) {
   setTimeout(() => tell(screen, fields), noticeDelay);

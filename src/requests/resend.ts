@@ -1,5 +1,5 @@
 /** What waited for the network: appointment documents, new leads. */
-export interface WaitingQueue<Entry> {
+interface WaitingQueue<Entry> {
   /** What waits at the moment, oldest first. */
   entries(): readonly Entry[];
   /** Whether something newer is on its way to the server that this entry must not follow. */

@@ -2,7 +2,7 @@ import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
 import type { Envelope } from "./post";
 
 /** What a lost session needs of the features; they hand it over at the start, so that this layer knows none. */
-export interface SessionDoor {
+interface SessionDoor {
   /** Opens a session with the credentials of the present worker. */
   open(): Thunk<Promise<({ sessionId: string } & Envelope) | undefined>>;
   notFound(isSessionNotFound: boolean): AnyAction;

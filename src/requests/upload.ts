@@ -1,4 +1,4 @@
-export interface FilePart {
+interface FilePart {
   /** "Appointments/" and the like, with the id of what the file belongs to. */
   name: string;
   fileName: string;

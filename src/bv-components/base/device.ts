@@ -2,7 +2,7 @@ export const PHONE = 1;
 export const TABLET = 2;
 export const COMPUTER = 3;
 export const DeviceTypes = { PHONE, TABLET, COMPUTER } as const;
-export type DeviceType = (typeof DeviceTypes)[keyof typeof DeviceTypes];
+type DeviceType = (typeof DeviceTypes)[keyof typeof DeviceTypes];
 
 /** The widest phone, and the narrowest computer, in pixels. */
 export const PHONE_SIZE = 760;

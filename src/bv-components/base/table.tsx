@@ -364,7 +364,7 @@ export class BaseTable extends PureComponent<BaseTableProps> {
   }
 }
 
-export interface TableProps extends BaseTableProps {
+interface TableProps extends BaseTableProps {
   selectable?: boolean;
   stackable?: boolean;
   striped?: boolean;

@@ -1,4 +1,4 @@
-export interface TableParts {
+interface TableParts {
   container: HTMLElement;
   /** The header that stays in place. */
   fixedHeader: HTMLTableElement;

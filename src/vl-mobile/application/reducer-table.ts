@@ -1,7 +1,7 @@
 import type { AnyAction } from "./state";
 
 /** What each action type does to a slice; a handler gives a new record and never changes the one it gets. */
-export type ReducerTable<Slice, Action extends AnyAction> = {
+type ReducerTable<Slice, Action extends AnyAction> = {
   readonly [Type in Action["type"]]?: (slice: Slice, params: ParamsOf<Extract<Action, { type: Type }>>) => Slice;
 };
 

@@ -3,7 +3,7 @@ import { PureComponent, type ReactNode } from "react";
 import { framedBox, modal, type PopupButtonConfig, PopupButtons, PopupFrame } from "./popup-frame";
 import { OwnedPopup, type OwnedProps } from "./popup-handle";
 
-export interface ConfirmPopupProps extends OwnedProps {
+interface ConfirmPopupProps extends OwnedProps {
   titleString?: string;
   contentString?: string;
   buttonsArray?: readonly PopupButtonConfig[];

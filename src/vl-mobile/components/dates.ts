@@ -2,9 +2,9 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { formatDate } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 
-export type FormattedDateTime = { date: string; time: string; day: string };
+type FormattedDateTime = { date: string; time: string; day: string };
 
-export const datePattern = usedStrings.language === "fr" ? "%dd/%MM/%yyyy" : "%yyyy-%MM-%dd";
+const datePattern = usedStrings.language === "fr" ? "%dd/%MM/%yyyy" : "%yyyy-%MM-%dd";
 
 export const isDayClock = (timeFormat?: string) => timeFormat === "H_24" || timeFormat === "H24";
 

@@ -1,4 +1,4 @@
-export type MenuOption = {
+type MenuOption = {
   /** Its text, and what menus know it by. */
   label: string;
   onClick: (event: { preventDefault(): void }) => void;

@@ -28,7 +28,7 @@ interface AvatarSettings {
 }
 
 /** The screen that the photo page stands in for. */
-export interface PhotoOwner extends CallingScreen {
+interface PhotoOwner extends CallingScreen {
   readonly props: {
     isSessionNotFound?: boolean;
     canSendAvatarPhoto?(isSent: boolean): void;

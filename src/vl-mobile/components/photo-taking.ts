@@ -22,7 +22,7 @@ export interface TakingState {
 }
 
 /** What takes photos: a page, or a block of one. */
-export interface PhotoTaker {
+interface PhotoTaker {
   readonly props: {
     id: string;
     photoTitle?: string;

@@ -118,7 +118,7 @@ export function PopupText({ text }: { text?: ReactNode | readonly string[] }) {
   );
 }
 
-export interface TextButton {
+interface TextButton {
   label: string;
   onClick: ClickHandler;
 }

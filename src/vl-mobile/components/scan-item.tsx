@@ -7,7 +7,7 @@ import { scanColor, scanStatus } from "./status-tables";
 import { hatching, noBreakSpace } from "./tile-parts";
 
 /** What a scanned parcel's tile shows of its record. */
-export interface ScannedParcel {
+interface ScannedParcel {
   qrcode?: string;
   /** A scan status, possibly followed by "-" and how far it has come. */
   status?: string;

@@ -8,7 +8,7 @@ import { PickerField } from "./picker-field";
 import { framedBox, modal, PopupFrame, TextButtons } from "./popup-frame";
 
 /** A chosen task type. */
-export interface TaskChoice {
+interface TaskChoice {
   id: string;
   text: string;
 }

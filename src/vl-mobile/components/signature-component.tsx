@@ -67,7 +67,7 @@ abstract class SignatureCapture<Props> extends PureComponent<Props, CaptureState
 }
 
 /** The screen that the signature page stands in for. */
-export interface SignatureOwner extends CallingScreen {
+interface SignatureOwner extends CallingScreen {
   readonly signReportBlockRef?: RefObject<Element | null>;
   readonly actionButtonsRef?: RefObject<Element | null>;
 }

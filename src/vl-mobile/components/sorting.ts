@@ -6,7 +6,6 @@ function compareLetters(first: string, second: string): number {
   return collator.compare(first, second);
 }
 
-export type SortOrder = "ascending" | "descending";
 type Value = string | number | undefined;
 type Comparison<Entry> = (first: Entry, second: Entry) => number;
 

@@ -48,7 +48,7 @@ export const taskDetailKinds = {
 /** Appointment status -> code of its step in `eventStatusTasks`. */
 export const eventStatus: Table<number> = { FIXED: 2, ACCEPTED: 3, STARTED: 5, FINISHED: 6 };
 
-export type StatusTaskStep = { id: string; key: string; label: MessageKey; status: string };
+type StatusTaskStep = { id: string; key: string; label: MessageKey; status: string };
 
 export const eventStatusTasks: Table<StatusTaskStep> = {
   2: { id: "2", key: "plan", label: "task.buttonPlan", status: "FIXED" },

@@ -2,7 +2,7 @@ import { isAndroid, isApple, isPhone, openOutside, phoneBridge } from "phone/pho
 import type { PopupHandle } from "requests/calling-screen";
 import { toWebAddress } from "../components/documents";
 
-export interface Device {
+interface Device {
   isAndroid: boolean;
   /** Whether the page runs in the phone's shell. */
   hasShell: boolean;

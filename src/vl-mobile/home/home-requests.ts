@@ -44,7 +44,7 @@ const markers = {
   day_ending: declareEndDay,
 };
 
-export type MarkerKind = keyof typeof markers;
+type MarkerKind = keyof typeof markers;
 
 /** Tells the server where the worker is in the day. */
 export const fetchSetAgendaMarker =

@@ -78,7 +78,7 @@ interface SearchAroundState {
 }
 
 /** Takes the worker from the candidates around, over the proposals for one, to a new appointment. */
-export class SearchAround extends PureComponent<SearchAroundProps, SearchAroundState> {
+class SearchAround extends PureComponent<SearchAroundProps, SearchAroundState> {
   override state: SearchAroundState = {};
   declare confirm?: PopupHandle | null;
   declare popup?: PopupHandle | null;

@@ -1,6 +1,6 @@
 import { isPhone, phoneBridge } from "phone/phone";
 
-export interface SignOn {
+interface SignOn {
   /** The page on which the worker signs on. */
   page: string;
   /** Where the token that the page gives opens a session. */

@@ -3,7 +3,7 @@ import { formatDate, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { type ChangeEventHandler, PureComponent } from "react";
 
-export interface DayOption {
+interface DayOption {
   text: string;
   /** Milliseconds since 1970. */
   value: number;

@@ -202,7 +202,7 @@ const renewToken = (): Thunk => (_dispatch, getState) => {
 };
 
 /** Renews the tracking token a minute before its time is over. */
-export const renewTokenWhenDue = (): Thunk => (dispatch, getState) => {
+const renewTokenWhenDue = (): Thunk => (dispatch, getState) => {
   const { trackingServerTokenValidity: validity, trackingDuration } = getState().settings;
   const now = new Date();
   const age = now.getTime() - (readDateValue(trackingDuration)?.getTime() ?? 0);

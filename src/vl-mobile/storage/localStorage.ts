@@ -111,7 +111,7 @@ export function saveState(document: object): number | undefined {
   return enough;
 }
 
-export interface Throttled {
+interface Throttled {
   (): void;
   /** Runs at once what still waits for the end of the period. */
   flush(): void;

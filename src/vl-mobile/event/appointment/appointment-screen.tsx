@@ -65,7 +65,7 @@ export interface AppointmentState extends ReportFields {
 const noPhotos: readonly PhotoRecord[] = [];
 
 /** Keeps the handle of one of several popups of a kind. */
-export interface PopupHolder {
+interface PopupHolder {
   confirm?: PopupHandle | null;
   popup?: PopupHandle | null;
 }

@@ -63,7 +63,7 @@ export interface ReportLine {
   text: string;
 }
 
-export interface Equipment extends Pick<EquipmentKind, "kind" | "title" | "icon"> {
+interface Equipment extends Pick<EquipmentKind, "kind" | "title" | "icon"> {
   fields: DetailColumn[];
   items: DetailRow[];
   canAddRow: boolean;

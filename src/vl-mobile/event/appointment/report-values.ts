@@ -52,7 +52,7 @@ export function toOptions(possibleValues?: Partial<DetailColumn["possibleValues"
 const isEmpty = (value: unknown) => value === undefined || value === null || value === "";
 
 /** Whether the worker changed the value at a path and no successful send has carried it yet. */
-export type IsChanged = (path: Path) => boolean;
+type IsChanged = (path: Path) => boolean;
 
 /**
  * Fields write what they start with into the forms, and the office may have changed the record since: only what the
