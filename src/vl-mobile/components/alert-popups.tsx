@@ -106,7 +106,7 @@ interface CustomPopupProps extends OwnedProps {
 }
 
 export class CustomPopup extends PureComponent<CustomPopupProps> {
-  private footer(close: () => void) {
+  private renderFooter(close: () => void) {
     const { buttonParams = [], popupColor } = this.props;
     const buttons = buttonParams.map(({ label, onClickFunc }) => ({
       label,
@@ -129,7 +129,7 @@ export class CustomPopup extends PureComponent<CustomPopupProps> {
         className={framedBox}
       >
         {(close) => (
-          <PopupFrame title={title} color={popupColor} footer={this.footer(close)}>
+          <PopupFrame title={title} color={popupColor} footer={this.renderFooter(close)}>
             <PopupText text={content} />
           </PopupFrame>
         )}

@@ -90,7 +90,7 @@ export class EventItem extends PureComponent<EventItemProps> {
     return settings.canScanCodes && isMission(event) && Boolean(last?.count);
   }
 
-  private getIcons() {
+  private renderIcons() {
     const { event } = this.props;
     if (!isMission(event)) return null;
     return (
@@ -101,7 +101,7 @@ export class EventItem extends PureComponent<EventItemProps> {
     );
   }
 
-  private getHoursLine() {
+  private renderHours() {
     const { event, settings } = this.props;
     if (settings.displayTimetableInformations === false) return showCreateDurationLabel(event.start, event.end);
     const hasDuration = isMission(event) && settings.agendaViewTime?.toUpperCase() !== "SCHEDULED";
@@ -127,8 +127,8 @@ export class EventItem extends PureComponent<EventItemProps> {
         >
           <div className="event-li-svg">
             <p className="event-link-text-hours event-contrast-bold" style={hoursStyle(event)}>
-              {this.getIcons()}
-              {this.getHoursLine()}
+              {this.renderIcons()}
+              {this.renderHours()}
             </p>
             <p className="event-link-text-details event-contrast event-customer">
               <SVGIcon raw name="chevron_right" size={30} color="#000000" className="event-chevron" />

@@ -35,7 +35,7 @@ export class CheckboxRadioLead extends PureComponent<CheckboxRadioLeadProps, Rec
   private confirmFilters = () =>
     this.props.onValidate(this.chosen("Types"), this.chosen("Kinds"), [this.chosen("Sectors")].flat());
 
-  private getEntry(group: Group, value: string, label: string, id = value) {
+  private renderEntry(group: Group, value: string, label: string, id = value) {
     return (
       <CheckboxRadio
         key={value}
@@ -64,8 +64,8 @@ export class CheckboxRadioLead extends PureComponent<CheckboxRadioLeadProps, Rec
             entries.length > 0 && (
               <div key={name}>
                 <Message as="p" id={title} className="popup-group-title" />
-                {this.getEntry(name, "all", all, all)}
-                {entries.map((entry) => this.getEntry(name, entry.id, entry.name))}
+                {this.renderEntry(name, "all", all, all)}
+                {entries.map((entry) => this.renderEntry(name, entry.id, entry.name))}
               </div>
             )
           );

@@ -57,7 +57,7 @@ interface MenuItemProps {
 }
 
 export class MenuItem extends PureComponent<MenuItemProps> {
-  private getIcon() {
+  private renderIcon() {
     const { svgIcon, svgIconProps: { color = "#FFFFFF", count } = {}, iconStyle } = this.props;
     if (!svgIcon) return null;
     return (
@@ -81,7 +81,7 @@ export class MenuItem extends PureComponent<MenuItemProps> {
       <li>
         <Link to={href} id={id} className={classes} onClick={onClick}>
           <div className="panel-textMargin">
-            {this.getIcon()}
+            {this.renderIcon()}
             <Message id={label} />
           </div>
         </Link>

@@ -70,7 +70,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     event.stopPropagation();
   };
 
-  private getPicture() {
+  private renderPicture() {
     const { resource = [], isSelected, settings } = this.props;
     if (isSelected) return <SVGIcon raw name="check_circle" color={mainColor} size={55} />;
     const avatar = resource.length === 1 && pictureAddress(settings.serverUrl, resource[0].avatarURL);
@@ -78,7 +78,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     return <SVGIcon raw name="account_circle" color="#808080" size={55} />;
   }
 
-  private getNames(textClass: string) {
+  private renderNames(textClass: string) {
     const { message, resource = [] } = this.props;
     if (!resource.length) return null;
     return (
@@ -96,7 +96,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     );
   }
 
-  private getMarks() {
+  private renderMarks() {
     const { message } = this.props;
     const shown = marks.filter(({ field }) => message[field]);
     if (!message.linkedEntityId && !shown.length) return null;
@@ -128,7 +128,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
         onClickCapture={this.swallowClick}
       >
         <Link to="#" className="message-picture" onClick={this.select}>
-          {this.getPicture()}
+          {this.renderPicture()}
         </Link>
         <Link to={isSelected ? "#" : target} className="message-text">
           <div>
@@ -137,11 +137,11 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
                 <Message id="message.draft" />
               </p>
             )}
-            {this.getNames(textClass)}
+            {this.renderNames(textClass)}
             <p className={textClass}>
               <SearchedText text={message.content} search={filterText} />
             </p>
-            {this.getMarks()}
+            {this.renderMarks()}
           </div>
           <p className={textClass}>{writeMoment(message.dateTime, demoDate)}</p>
         </Link>

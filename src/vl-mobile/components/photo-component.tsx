@@ -9,7 +9,14 @@ import type { PhotoRecord } from "../event/event-types";
 import { ActionButtonsGroup, Button, Content, mainColor, Page } from "./base-components";
 import { CaptureHeader } from "./capture-header";
 import { mobileOnly } from "./mobile-only-alert";
-import { DeleteConfirmation, SendNotice, Thumbnail } from "./photo-selection";
+import {
+  DeleteConfirmation,
+  photosAt,
+  type SelectedPhotos,
+  SendNotice,
+  Thumbnail,
+  withTapped,
+} from "./photo-selection";
 import { photoLimit, StoreContext, type TakingState, takePhoto } from "./photo-taking";
 import { PhotoViewer } from "./photo-viewer";
 import { PopupAlert, PopupLoader } from "./popup-components";
@@ -67,8 +74,7 @@ interface ViewerState {
 interface PhotoManagementState extends ReportFields, TakingState, ViewerState {
   selectMode: boolean;
   isSelectAll: boolean;
-  /** The places of the selected photos. */
-  selectedPhoto: readonly number[];
+  selectedPhoto: SelectedPhotos;
 }
 
 const openedAt = (index: number): ViewerState => ({ isViewerOpen: true, viewerOptions: { index } });
@@ -105,15 +111,11 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
   };
 
   private selectPhoto(place: number) {
-    this.setState(({ selectedPhoto }) => ({
-      selectedPhoto: selectedPhoto.includes(place)
-        ? selectedPhoto.filter((selected) => selected !== place)
-        : [...selectedPhoto, place],
-    }));
+    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
   }
 
   private selected() {
-    return this.props.photosTaken.filter((_, place) => this.state.selectedPhoto.includes(place));
+    return photosAt(this.state.selectedPhoto, this.props.photosTaken);
   }
 
   /** Goes on with the selected photos, or tells that there are none. */

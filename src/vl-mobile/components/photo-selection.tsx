@@ -7,6 +7,16 @@ import { Notif } from "./base-components";
 import { ConfirmPopup, returnBtnParameters } from "./popup-components";
 import { SessionNotice } from "./session-notice";
 
+/** The places of the selected photos: the same picture may stand in two. */
+export type SelectedPhotos = readonly number[];
+
+/** A tap selects a photo, or takes it out of the selection. */
+export const withTapped = (selected: SelectedPhotos, place: number): SelectedPhotos =>
+  selected.includes(place) ? selected.filter((other) => other !== place) : [...selected, place];
+
+export const photosAt = (selected: SelectedPhotos, photos: readonly PhotoRecord[]) =>
+  photos.filter((_, place) => selected.includes(place));
+
 interface ThumbnailProps {
   photo: PhotoRecord;
   isFramed?: boolean;

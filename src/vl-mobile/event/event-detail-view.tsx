@@ -156,7 +156,7 @@ export class ChronologicalTable extends PureComponent<ChronologicalTableProps, {
     this.move(1);
   };
 
-  private navigation(place: number) {
+  private renderNavigation(place: number) {
     const { stepsProps } = this.props;
     const [previous, step, next] = [-1, 0, 1].map((distance) => stepsProps[place + distance]);
     return (
@@ -178,7 +178,7 @@ export class ChronologicalTable extends PureComponent<ChronologicalTableProps, {
     );
   }
 
-  private validation({ fields, items, alertMsg }: TaskStep) {
+  private renderValidation({ fields, items, alertMsg }: TaskStep) {
     const { isValidated, validatedItems } = validateItems(fields, items, this.props.formValues);
     const isMandatory = fields.some(({ name, access }) => name === "realised" && access === "mandatory");
     const color = isValidated ? "#29C577" : "#ad1111";
@@ -200,9 +200,9 @@ export class ChronologicalTable extends PureComponent<ChronologicalTableProps, {
     const { fields, items, newValues } = step;
     return (
       <SwipeArea onSwipeLeft={this.handleNextClick} onSwipeRight={this.handlePreviousClick}>
-        {this.navigation(place)}
+        {this.renderNavigation(place)}
         <DetailTable key={step.id} {...table} {...{ fields, items, newValues }} kind={taskDetailKinds.TASKS} />
-        {step.needValidation && this.validation(step)}
+        {step.needValidation && this.renderValidation(step)}
         {stepsProps.length > 1 && (
           <div className="task-dots" style={{ color: appColor ?? undefined }}>
             {stepsProps.map(({ id }) => (

@@ -129,7 +129,7 @@ class DetailsEventNewView extends AppointmentScreen {
     const hasActionsTab = tabs.some(({ id }) => id === actions.id);
     const firstTab = event.status === "STARTED" && hasActionsTab ? actions.id : information.id;
     return (
-      this.capturePage() ?? (
+      this.renderCapturePage() ?? (
         <Page id="detailEventNewPage">
           <AppointmentHeader />
           <Content className="appointment-content">
@@ -149,9 +149,9 @@ class DetailsEventNewView extends AppointmentScreen {
                 content: <TabContent {...props} />,
               }))}
             />
-            {this.popups()}
+            {this.renderPopups()}
           </Content>
-          <Footer>{openClientReport ? <ReportFooter {...props} /> : this.navigationBar()}</Footer>
+          <Footer>{openClientReport ? <ReportFooter {...props} /> : this.renderFooter()}</Footer>
         </Page>
       )
     );

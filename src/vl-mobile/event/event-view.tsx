@@ -142,7 +142,7 @@ export class DetailsEventView extends AppointmentScreen {
     const { contact, description } = event;
     const props: TabProps = { ...this.props, screen: this, state: this.state };
     return (
-      this.capturePage() ?? (
+      this.renderCapturePage() ?? (
         <Page id="detailEventPage">
           <AppointmentHeader className={isApple() ? "header-apart" : undefined}>
             <HeaderMapButtons {...props} />
@@ -181,9 +181,9 @@ export class DetailsEventView extends AppointmentScreen {
             <Attachments attachment={event.attachment} />
             <DetailTables {...props} state={{ ...this.state, isMandatoryNotFilled: false }} />
             <Report {...props} />
-            {this.popups()}
+            {this.renderPopups()}
           </Content>
-          <Footer>{this.navigationBar()}</Footer>
+          <Footer>{this.renderFooter()}</Footer>
         </Page>
       )
     );

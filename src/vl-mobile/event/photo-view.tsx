@@ -16,9 +16,17 @@ import {
   mainColor,
   Page,
 } from "../components/base-components";
-import { DeleteConfirmation, SendNotice, Thumbnail } from "../components/photo-selection";
+import {
+  DeleteConfirmation,
+  photosAt,
+  type SelectedPhotos,
+  SendNotice,
+  Thumbnail,
+  withTapped,
+} from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
 import { deleteSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
+import { siteOfCustomer } from "../site/site-records";
 import type { Site } from "../site/site-types";
 import { deletePhoto, fetchSendPhotos } from "./event-actions";
 import { recordAt } from "./event-records";
@@ -40,11 +48,8 @@ interface EntityKind {
 
 const noPhotos: readonly PhotoRecord[] = [];
 
-/** The site of a customer; of several, the last has the photos. */
 export const selectSiteFromReduxState = ({ sites }: RootState, customerId: string): Partial<Site> =>
-  Object.values(sites.byEvent)
-    .filter((entry): entry is Site => "eventId" in entry && entry.customerId === customerId)
-    .at(-1) ?? {};
+  siteOfCustomer(sites, customerId) ?? {};
 
 /** What the screen can show the photos of, by the name that the route gives it. */
 const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: EntityKind } = {
@@ -82,37 +87,34 @@ interface PhotosProps extends RouteProps, Entity {
 }
 
 interface PhotosState extends ReportFields {
-  /** The places of the marked photos. */
-  marked: readonly number[];
+  selectedPhoto: SelectedPhotos;
 }
 
 /** The photos that the phone keeps for one entity, to send or to delete. */
 export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
-  override state: PhotosState = { marked: [] };
+  override state: PhotosState = { selectedPhoto: [] };
   declare popup?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
 
   private selectPhoto(event: MouseEvent, place: number) {
     event.preventDefault();
-    this.setState(({ marked }) => ({
-      marked: marked.includes(place) ? marked.filter((other) => other !== place) : [...marked, place],
-    }));
+    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
   }
 
-  private markedPhotos() {
-    return this.props.photosTaken.filter((_, place) => this.state.marked.includes(place));
+  private selected() {
+    return photosAt(this.state.selectedPhoto, this.props.photosTaken);
   }
 
   private readonly checkToConfirmSend = (event: MouseEvent) => {
     event.preventDefault();
-    const photos = this.markedPhotos();
+    const photos = this.selected();
     if (photos.length) this.sendPhoto(photos);
     else this.popup?.open();
   };
 
   private readonly checkToConfirmDelete = (event: MouseEvent) => {
     event.preventDefault();
-    if (this.markedPhotos().length) this.confirm?.open();
+    if (this.selected().length) this.confirm?.open();
     else this.popup?.open();
   };
 
@@ -124,11 +126,11 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
 
   private readonly deleteSelectedPhoto = () => {
     const { type, id, photosTaken, dispatch } = this.props;
-    const pictures = this.markedPhotos().map(({ src }) => src);
+    const pictures = this.selected().map(({ src }) => src);
     const kind = entityKinds[type];
     const photos = photosTaken.filter(({ src }) => pictures.includes(src));
     if (kind) dispatch(kind.remove(id, photos));
-    this.setState({ marked: [] });
+    this.setState({ selectedPhoto: [] });
     this.confirm?.close();
   };
 
@@ -136,16 +138,16 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
     return (
       <div className="photo-thumbnails">
         {photos.map((photo, place) => {
-          const isMarked = this.state.marked.includes(place);
+          const isSelected = this.state.selectedPhoto.includes(place);
           return (
             <Thumbnail
               // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand in two places
               key={place}
               photo={photo}
-              isFramed={isMarked}
+              isFramed={isSelected}
               onClick={(event) => this.selectPhoto(event, place)}
             >
-              {isMarked && <SVGIcon raw name="check_circle" color={mainColor} className="photo-mark" />}
+              {isSelected && <SVGIcon raw name="check_circle" color={mainColor} className="photo-mark" />}
             </Thumbnail>
           );
         })}
@@ -170,7 +172,7 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
           {photosTaken.length > 0 && this.definePhotosIHM(photosTaken)}
           <SendNotice
             screen={this}
-            selectedCount={this.state.marked.length}
+            selectedCount={this.state.selectedPhoto.length}
             isSessionNotFound={isSessionNotFound}
             onSent={() => navigate(backToPath)}
           />

@@ -165,7 +165,7 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
     );
   }
 
-  private renderNotice() {
+  private createNotif() {
     const { dispatch, error, successAgendaMarker, disconnected, settings, isSessionNotFound } = this.props;
     const reset = () => dispatch(resetAgendaMarker());
     // A lost session is being opened again, and an empty search has an alert of its own.
@@ -229,7 +229,7 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
             dateLastRefresh={dateLastRefresh}
             onChangePhoto={this.openPhoto}
           />
-          {this.renderNotice()}
+          {this.createNotif()}
           <NextAppointment events={events} settings={settings} eventParcels={eventParcels} />
           <Today events={events} settings={settings} />
         </Content>

@@ -181,7 +181,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
     );
   }
 
-  private renderNotice() {
+  private createNotif() {
     const { errorNotif, successNotif, answer } = this.state;
     if (errorNotif)
       return <Notif type="ERROR" text="task.sendFailed" onClose={() => this.setState({ errorNotif: false })} />;
@@ -238,7 +238,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
         {this.renderQuestion()}
         <PopupRefreshLoader component={this} />
         <PopupLoader component={this.answerLoader} idTextLoader="loader.upload" isOpen={updateProcess} />
-        {this.renderNotice()}
+        {this.createNotif()}
         {this.renderDays()}
         {/* Another day is read from its top. */}
         <Content key={selectedDate}>

@@ -2,7 +2,8 @@ import { tableReducer } from "../application/reducer-table";
 import { withoutPhoto } from "../event/event-records";
 import type { EventRecord, PhotoRecord } from "../event/event-types";
 import type { SiteAction } from "./site-actions";
-import type { Customer, Site, SitesState } from "./site-types";
+import { isSite, siteOfCustomer } from "./site-records";
+import type { Site, SitesState } from "./site-types";
 
 const initialSitesState: SitesState = {
   byEvent: {},
@@ -13,21 +14,15 @@ const initialSitesState: SitesState = {
   errorSitePhotoOffline: false,
 };
 
-const isSite = (entry: Site | Customer | undefined): entry is Site => entry !== undefined && "eventId" in entry;
-
 const hasSite = (event: EventRecord): event is EventRecord & Pick<Site, "customerName" | "location"> =>
   Boolean(event.customerName && event.location);
 
-/** Changes the photos of a customer's site; of several sites, the last has them all. */
 function changePhotos(
   sites: SitesState,
   customerId: string,
   change: (photos: readonly PhotoRecord[]) => readonly PhotoRecord[],
 ): SitesState {
-  const site = Object.values(sites.byEvent)
-    .filter(isSite)
-    .filter((one) => one.customerId === customerId)
-    .at(-1);
+  const site = siteOfCustomer(sites, customerId);
   if (!site) return sites;
   return { ...sites, byEvent: { ...sites.byEvent, [site.eventId]: { ...site, photos: change(site.photos) } } };
 }

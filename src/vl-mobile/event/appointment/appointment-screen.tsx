@@ -284,11 +284,11 @@ export abstract class AppointmentScreen
     }
   }
 
-  protected navigationBar() {
+  protected renderFooter() {
     return <FooterBar {...this.createEventNavbarButtons()} isBusy={this.state.isLocating} />;
   }
 
-  private photoPage() {
+  private renderPhotoPage() {
     const { dispatch, event, recordKey, settings } = this.props;
     return (
       <PhotoManagement
@@ -311,7 +311,7 @@ export abstract class AppointmentScreen
     );
   }
 
-  private signaturePage(identifier: "sign-client" | "sign-worker") {
+  private renderSignaturePage(identifier: "sign-client" | "sign-worker") {
     const { dispatch, event, recordKey, settings } = this.props;
     const isWorker = identifier === "sign-worker";
     const isNamed = isWorker || settings.canSignMissionsByWorker;
@@ -334,14 +334,14 @@ export abstract class AppointmentScreen
   }
 
   /** The page that stands in the screen's place while the worker takes photos or collects a signature. */
-  protected capturePage() {
+  protected renderCapturePage() {
     const { redirectToPhotos, redirectToSign, signIdentifier } = this.state;
-    if (redirectToPhotos) return this.photoPage();
-    return redirectToSign && signIdentifier ? this.signaturePage(signIdentifier) : null;
+    if (redirectToPhotos) return this.renderPhotoPage();
+    return redirectToSign && signIdentifier ? this.renderSignaturePage(signIdentifier) : null;
   }
 
   /** Everything that opens over the screen. */
-  protected popups(): ReactNode {
+  protected renderPopups(): ReactNode {
     const own = { ...this.props, screen: this, state: this.state };
     return (
       <>
