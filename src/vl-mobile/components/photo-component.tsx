@@ -227,7 +227,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
   private createNotif() {
     return (
       <SendNotice
-        screen={this}
+        component={this}
         selectedCount={this.state.selectedPhoto.length}
         isSessionNotFound={this.props.comp.props.isSessionNotFound}
         onSent={() => (this.state.successEntity === "avatar" ? this.refreshSession() : this.onClickBackBtn())}
@@ -264,7 +264,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
           )}
           <PopupAlert component={this} idTitle={alertHeader} idText={alertText} />
           <PopupLoader component={this} idTextLoader="loader.uploadPhoto" />
-          <DeleteConfirmation owner={this} onConfirm={this.deleteSelectedPhoto} />
+          <DeleteConfirmation component={this} onConfirm={this.deleteSelectedPhoto} />
           <div className="capture-buttons">{this.definePhotoOptionsAsActionBtns()}</div>
           {this.createNotif()}
         </Content>

@@ -36,19 +36,19 @@ export function Thumbnail({ photo, isFramed, onClick, children }: ThumbnailProps
 }
 
 export function DeleteConfirmation({
-  owner,
+  component,
   onConfirm,
 }: {
-  owner: { confirm?: PopupHandle | null };
+  component: { confirm?: PopupHandle | null };
   onConfirm: () => void;
 }) {
   return (
     <ConfirmPopup
-      component={owner}
+      component={component}
       titleString="task.buttonConfirm"
       contentString="task.confirmDeletePhoto"
       buttonsArray={[
-        returnBtnParameters("settings.buttonCancel", false, () => owner.confirm?.close()),
+        returnBtnParameters("settings.buttonCancel", false, () => component.confirm?.close()),
         returnBtnParameters("task.buttonConfirm", true, onConfirm),
       ]}
     />
@@ -57,7 +57,7 @@ export function DeleteConfirmation({
 
 interface SendNoticeProps {
   /** The page that the send reports to. */
-  screen: CallingScreen & { state: ReportFields };
+  component: CallingScreen & { state: ReportFields };
   /** Stands for the number of photos where the send does not report it. */
   selectedCount: number;
   isSessionNotFound?: boolean;
@@ -66,16 +66,16 @@ interface SendNoticeProps {
 }
 
 /** What became of a send: at most one notice. */
-export function SendNotice({ screen, selectedCount, isSessionNotFound, onSent }: SendNoticeProps) {
-  const { errorNotif, errorType, successNotif, photosSent = selectedCount } = screen.state;
+export function SendNotice({ component, selectedCount, isSessionNotFound, onSent }: SendNoticeProps) {
+  const { errorNotif, errorType, successNotif, photosSent = selectedCount } = component.state;
   if (errorNotif) {
-    const close = () => screen.setState?.({ errorNotif: false, errorType: null });
+    const close = () => component.setState?.({ errorNotif: false, errorType: null });
     if (errorType === "offline") return <Notif type="INFO" text="appli.msgPendingPhoto" onClose={close} />;
     return <Notif type="ERROR" text="error.sendPhoto" onClose={close} />;
   }
   if (successNotif) {
     const text = photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto";
-    const close = () => screen.setState?.({ successNotif: false }, onSent);
+    const close = () => component.setState?.({ successNotif: false }, onSent);
     return (
       <I18n>{(intl) => <Notif type="SUCCESS" text={`${photosSent} ${intl.getString(text)}`} onClose={close} />}</I18n>
     );

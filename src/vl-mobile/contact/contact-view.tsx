@@ -108,9 +108,7 @@ export class ContactsListView extends PureComponent<ListProps, ListState> {
     return (
       <Header>
         <MenuButton onClick={this.props.onClickMenu} />
-        <h1 className="header-title">
-          <Message id="menu.buttonContact" />
-        </h1>
+        <Message id="menu.buttonContact" as="h1" className="header-title" />
         <IconButtonMenu svgIcon="sort_alphabetical" svgIconProps={headerIcon} onClick={this.handleClick} />
         <IconButton svgIcon="magnify" svgIconProps={headerIcon} onClick={this.openSearchComponent} />
       </Header>
@@ -185,9 +183,7 @@ export class ContactDetailsView extends PureComponent<{ contact?: Partial<Contac
       <Page>
         <Header>
           <BackButton />
-          <h1 className="header-title">
-            <Message id="contact.detailsHeader" />
-          </h1>
+          <Message id="contact.detailsHeader" as="h1" className="header-title" />
         </Header>
         <Content>
           <h2 className="title-page-detail-page">{fullName(contact)}</h2>

@@ -168,10 +168,10 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
         <Content>
           <Message as="p" id="task.msgPhotos" />
           <PopupAlert component={this} idText="appli.msgNoPhotoSelected" />
-          <DeleteConfirmation owner={this} onConfirm={this.deleteSelectedPhoto} />
+          <DeleteConfirmation component={this} onConfirm={this.deleteSelectedPhoto} />
           {photosTaken.length > 0 && this.definePhotosIHM(photosTaken)}
           <SendNotice
-            screen={this}
+            component={this}
             selectedCount={this.state.selectedPhoto.length}
             isSessionNotFound={isSessionNotFound}
             onSent={() => navigate(backToPath)}

@@ -5,7 +5,6 @@ import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import { sessionLost } from "requests/ask";
 import type { CallingScreen, PopupHandle } from "requests/calling-screen";
-import { appWSSession } from "../application/application-actions";
 import type { ScreenProps } from "../application/route-table";
 import type { Dispatch, RootState } from "../application/state";
 import {
@@ -21,6 +20,7 @@ import {
 import { MenuButton } from "../components/menu-components";
 import { PhotoManagement } from "../components/photo-component";
 import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
+import { SessionNotice } from "../components/session-notice";
 import { isMission } from "../event/event-records";
 import type { PhotoRecord } from "../event/event-types";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
@@ -174,12 +174,7 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
     if (successAgendaMarker) return <Notif type="SUCCESS" text="notification.sent" timer={2} onClose={reset} />;
     if (disconnected && !settings.isNetworkAvailable)
       return <Notif type="WARNING" text="home.disconnectedMode" timer={3} />;
-    if (!isSessionNotFound) return null;
-    const forget = () => {
-      dispatch(appWSSession(false));
-      reset();
-    };
-    return <Notif type="ERROR" text="error.sessionNotFound" timer={3} icon="alert" onClose={forget} />;
+    return isSessionNotFound ? <SessionNotice onClose={reset} /> : null;
   }
 
   private renderPhotoPage() {

@@ -9,9 +9,7 @@ export function AppointmentHeader({ className, children }: { className?: string;
   return (
     <Header className={className}>
       <BackButtonEvent href="/planning" />
-      <h1 className="header-title">
-        <Message id="task.header" />
-      </h1>
+      <Message id="task.header" as="h1" className="header-title" />
       {children}
     </Header>
   );
