@@ -13,8 +13,8 @@ import { clearlog } from "../settings/settings-actions";
 import { isPrivateLife } from "../settings/settings-values";
 import { stopBgGeo } from "../settings/tracking-service";
 import { headerIcon } from "./buttons";
-import { changeAppMainColor, privateModeColor } from "./main-color";
-import { ownPicture, UserPicture } from "./user-picture";
+import { changeAppMainColor } from "./main-color";
+import { OwnPicture, ownPicture } from "./user-picture";
 
 type ClickHandler = MouseEventHandler<HTMLAnchorElement>;
 
@@ -105,10 +105,7 @@ export class MenuAvatar extends PureComponent<MenuAvatarProps> {
     return (
       <li>
         <Link to={href} id={id} className="panel-link-inverted menu-avatar ui-btn" onClick={onClick}>
-          <span className={clsx("menu-avatar-picture", privateLifeMode && "private")}>
-            <UserPicture src={avatar} />
-            {privateLifeMode && <SVGIcon raw name="incognito" size={30} color={privateModeColor} />}
-          </span>
+          <OwnPicture src={avatar} isPrivate={privateLifeMode} iconSize={30} />
           <Message id={label} />
         </Link>
       </li>

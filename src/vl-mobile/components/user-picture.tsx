@@ -1,8 +1,10 @@
-import { pathsToSVGString } from "bv-components/svg-icon";
+import SVGIcon, { pathsToSVGString } from "bv-components/svg-icon";
+import clsx from "clsx";
 import { account_circle } from "icons/bv-base";
 import type { ComponentProps, SyntheticEvent } from "react";
 import type { PhotoRecord } from "../event/event-types";
 import type { LoginState } from "../login/login-types";
+import { privateModeColor } from "./main-color";
 
 const defaultPicture = `data:image/svg+xml,${encodeURIComponent(pathsToSVGString(account_circle, { style: "fill:#808080" }))}`;
 
@@ -33,3 +35,17 @@ const showDefault = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) => {
 export function UserPicture({ src, ...others }: ComponentProps<"img">) {
   return <img alt="" {...others} src={src || defaultPicture} onError={showDefault} />;
 }
+
+interface OwnPictureProps {
+  src?: string;
+  isPrivate?: boolean;
+  /** Of the sign that covers the picture while the worker does not want to be located. */
+  iconSize: number;
+}
+
+export const OwnPicture = ({ src, isPrivate, iconSize }: OwnPictureProps) => (
+  <span className={clsx("own-picture", isPrivate && "private")}>
+    <UserPicture src={src} />
+    {isPrivate && <SVGIcon raw name="incognito" size={iconSize} color={privateModeColor} />}
+  </span>
+);

@@ -1,12 +1,10 @@
-import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
-import clsx from "clsx";
 import { type MouseEvent, PureComponent } from "react";
 import type { PopupHandle } from "requests/calling-screen";
-import { ActionButtonsGroup, Button, privateModeColor } from "../components/base-components";
+import { ActionButtonsGroup, Button } from "../components/base-components";
 import { RefreshDateHome } from "../components/navbar-components";
 import { ConfirmPopupAvatar } from "../components/popup-components";
-import { ownPicture, UserPicture } from "../components/user-picture";
+import { OwnPicture, ownPicture } from "../components/user-picture";
 import type { PhotoRecord } from "../event/event-types";
 import { presentMoment } from "../planning/planning-day";
 import type { HomeSettings } from "./home-selectors";
@@ -42,9 +40,8 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
   private renderPicture() {
     const { settings, avatar } = this.props;
     return (
-      <button type="button" className={clsx("home-avatar", settings.privateLifeMode && "private")} onClick={this.open}>
-        <UserPicture src={ownPicture(settings, avatar[0])} />
-        {settings.privateLifeMode && <SVGIcon raw name="incognito" size={60} color={privateModeColor} />}
+      <button type="button" className="home-avatar" onClick={this.open}>
+        <OwnPicture src={ownPicture(settings, avatar[0])} isPrivate={settings.privateLifeMode} iconSize={60} />
       </button>
     );
   }
