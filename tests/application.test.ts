@@ -21,7 +21,7 @@ test("the phone's back button asks before it leaves the application, elsewhere i
   await worker.press("No");
   await pressBack();
   await worker.press("Yes");
-  expect(await worker.page.evaluate(() => fakePhone.calls)).toContainEqual({ name: "exit" });
+  expect(await worker.phoneCalls()).toContainEqual({ name: "exit" });
 });
 
 test("the bar about the network follows a quick loss, return and loss", async () => {

@@ -1,19 +1,10 @@
 import { expect, test } from "vitest";
 import { at, mission } from "../stand-in/sample-day";
-import { openWorker, type Worker, type WorkerOptions } from "./harness";
+import { openAppointment, openWorker, type Worker } from "./harness";
 
 type Visit = Parameters<typeof mission>[4];
 
 const visit = (status: string, more?: Visit, id = "A-1") => mission(id, 0, [0, "09:00", "10:00"], status, more);
-
-/** A worker in front of the only appointment of the day. */
-async function openAppointment(appointment = visit("FIXED"), options: WorkerOptions = {}, key = appointment.id) {
-  const worker = await openWorker({ phone: true, sample: { planning: [appointment] }, ...options });
-  await worker.logIn();
-  await worker.goTo(`/eventNewPage/${encodeURIComponent(key)}`);
-  await worker.see("Hollis Bakery");
-  return worker;
-}
 
 const sentEvents = async ({ server }: Worker, atLeast = 1) =>
   (await server.received("updateEvent", atLeast)).map(({ event }) => event as Record<string, unknown>);
@@ -28,14 +19,14 @@ test("an appointment is accepted from the planning, begun where the worker is, a
   await worker.press(customer);
   await worker.press("Accept");
   await worker.see("New status of appointment: Scheduled");
-  await worker.page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
   await worker.press(customer);
   await worker.press("Begin");
   await worker.see("New status of appointment: Started");
   while (!(await worker.find("Done").isVisible())) await worker.press("Proceed");
   await worker.press("Done");
   await worker.see("New status of appointment: Finished");
-  await worker.page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
   const [accepted, begun, ended] = await sentEvents(worker, 3);
   expect(accepted).toMatchObject({ id: "DEL.2041 #7", status: "ACCEPTED" });
   expect(begun).toMatchObject({ status: "STARTED", achievement: { startPosition: position } });
@@ -54,12 +45,12 @@ test.each([
   await worker.press(".ui-block-a");
   await worker.type(question, "No key");
   await worker.press("Confirm");
-  await worker.page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
   expect(await sentEvents(worker)).toMatchObject([{ status: sent, achievement: { comment: "No key" } }]);
 });
 
 test("a reason that was not confirmed is no comment of the next change", async () => {
-  const worker = await openAppointment();
+  const worker = await openAppointment(visit("FIXED"));
   await worker.press("Reject");
   await worker.type("Why refuse?", "No key");
   await worker.press("Cancel");
@@ -99,7 +90,7 @@ test("a refused change is taken back, and no earlier one", async () => {
 });
 
 test("a change made without a network waits and is sent when it is back", async () => {
-  const worker = await openAppointment();
+  const worker = await openAppointment(visit("FIXED"));
   await worker.server.loseNetwork();
   await worker.press("Accept");
   await worker.see("Waiting for a network connection...");
@@ -117,12 +108,12 @@ test("a start is sent although the worker left before the phone had found its po
   });
   await worker.press("Begin");
   await worker.press(".icon-back-white");
-  await worker.page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
   expect(await sentEvents(worker)).toMatchObject([{ status: "STARTED" }]);
 });
 
 test("a session lost on the way is opened again", async () => {
-  const worker = await openAppointment();
+  const worker = await openAppointment(visit("FIXED"));
   worker.server.loseSession();
   await worker.press("Accept");
   await worker.see("New status of appointment: Scheduled");
@@ -135,7 +126,7 @@ test("the slots of one day are begun together, and all are given up together", a
     { start: at(0, "14:00"), end: at(0, "15:00") },
     { start: at(1, "09:00"), end: at(1, "10:00") },
   ];
-  const worker = await openAppointment(visit("ACCEPTED", { slots, end: slots[2].end }), {}, "1-A-1");
+  const worker = await openAppointment(visit("ACCEPTED", { slots, end: slots[2].end }), { key: "1-A-1" });
   const statuses = () =>
     worker.page.evaluate(() => {
       const { byId } = JSON.parse(localStorage.getItem("state") ?? "{}").events;
@@ -181,7 +172,7 @@ test("an appointment that the office takes away leaves a page with a way back", 
   worker.server.office.hasChanged = true;
   await worker.find("Hollis Bakery").waitFor({ state: "hidden" });
   await worker.press(".icon-back-white");
-  await worker.page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
 });
 
 test("attached pictures open on the full screen, and documents outside", async () => {
@@ -189,8 +180,9 @@ test("attached pictures open on the full screen, and documents outside", async (
   const worker = await openAppointment(visit("FIXED", { attachment: { downloadURL } }));
   const { page } = worker;
   await page.locator(".attachments a").tap();
-  const opened = await page.evaluate(() => fakePhone.calls.filter(({ name }) => name.startsWith("browser.open")));
-  expect(opened).toMatchObject([{ with: `${worker.server.url}files/access-notes.txt?v=2` }]);
+  expect(await worker.phoneCalls("browser.open")).toMatchObject([
+    { with: `${worker.server.url}files/access-notes.txt?v=2` },
+  ]);
   await page.locator(".attachments [id='1']").tap();
   await page.getByAltText("Image3").waitFor();
 });

@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { worker as account } from "../stand-in/sample-day";
 import { openWorker } from "./harness";
 
 test("the office's message stands between the login and the first screen", async () => {
@@ -12,18 +11,15 @@ test("the office's message stands between the login and the first screen", async
       download = resolve;
     }),
   });
-  await worker.type("userLogin", account.login);
-  await worker.type("userPassword", account.password);
-  await worker.type("serverUrl", worker.server.url);
-  await worker.press("#login-btnConnection");
+  await worker.sendLogin();
   await worker.see("Ice on the roads");
   await worker.page.keyboard.press("Escape");
   expect(await worker.page.getByText("OK", { exact: true }).count()).toBe(0);
   download();
   await worker.press("OK");
-  await worker.page.waitForURL(/#\/locationInfo$/);
+  await worker.isAt("/locationInfo");
   await worker.press("Next");
-  await worker.page.waitForURL(/#\/home$/);
+  await worker.isAt("/home");
 });
 
 test("the menu shows what the worker may use, and logs out", async () => {

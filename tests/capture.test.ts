@@ -1,13 +1,10 @@
 import { expect, test } from "vitest";
 import { mission } from "../stand-in/sample-day";
-import { openWorker, type Worker } from "./harness";
+import { openAppointment, type Worker } from "./harness";
 
 /** A worker in front of the report of a started appointment. */
 async function openReport() {
-  const planning = [mission("A-1", 0, [0, "09:00", "10:00"], "STARTED")];
-  const worker = await openWorker({ phone: true, sample: { planning } });
-  await worker.logIn();
-  await worker.goTo("/eventNewPage/A-1");
+  const worker = await openAppointment(mission("A-1", 0, [0, "09:00", "10:00"], "STARTED"));
   await worker.press("#Report");
   return worker;
 }
@@ -84,10 +81,7 @@ test("a signature outlives a turn of the phone, is kept, and can be taken back",
   await worker.press("Client signature");
   const pad = page.locator("canvas");
   const box = (await pad.boundingBox())!;
-  await page.mouse.move(box.x + 40, box.y + 40);
-  await page.mouse.down();
-  await page.mouse.move(box.x + 240, box.y + 160, { steps: 10 });
-  await page.mouse.up();
+  await worker.drag([box.x + 40, box.y + 40], [box.x + 240, box.y + 160]);
   await page.setViewportSize({ width: 844, height: 390 });
 
   const [again, done] = [page.locator(".capture-buttons a").first(), page.locator(".capture-buttons a").last()];

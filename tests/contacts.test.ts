@@ -18,8 +18,7 @@ test("a contact is found by a piece of the name and opened", async () => {
   await tiles.first().tap();
   await worker.see("01632 960101");
   await worker.page.locator(".icon-videocam-black").tap();
-  const opened = () =>
-    worker.page.evaluate(() => fakePhone.calls.filter(({ name }) => name === "browser.open _system")[0]?.with);
+  const opened = async () => (await worker.phoneCalls("browser.open _system"))[0]?.with;
   await expect.poll(opened).toBe("https://teams.microsoft.com/l/chat/0/0?users=%3Cdaniel.okafor@example.org%3E");
 });
 

@@ -2,10 +2,6 @@ import { expect, test } from "vitest";
 import { openGallery, type Worker } from "./harness";
 
 const pressBeside = (worker: Worker) => worker.page.touchscreen.tap(380, 800);
-const isGone = (worker: Worker, text: string) =>
-  worker.page.getByText(text, { exact: true }).waitFor({ state: "detached" });
-/** Longer than a popup takes to leave. */
-const leaveTime = (worker: Worker) => worker.page.waitForTimeout(450);
 const left = async (worker: Worker, text: string) => (await worker.find(text).boundingBox())?.x ?? Number.NaN;
 
 test("dialogs report their own buttons only, and in time", async () => {
@@ -15,25 +11,25 @@ test("dialogs report their own buttons only, and in time", async () => {
   await worker.press("#open-confirm");
   await worker.see("Cancel");
   await pressBeside(worker);
-  await leaveTime(worker);
+  await worker.popupTime();
   expect(await left(worker, "Cancel")).toBeLessThan(await left(worker, "Yes"));
   await worker.press("Yes");
   await worker.press("Cancel");
-  await isGone(worker, "Cancel");
+  await worker.isGone("Cancel");
 
   await worker.press("#open-popup");
   await worker.see("Warning");
   await pressBeside(worker);
-  await isGone(worker, "Warning");
+  await worker.isGone("Warning");
   expect(await reports()).toBe("yes");
   await worker.press("#open-popup");
   await worker.press("OK");
-  await isGone(worker, "Warning");
+  await worker.isGone("Warning");
 
   await worker.press("#open-customPopup");
   expect(await left(worker, "Cancel")).toBeLessThan(await left(worker, "Send"));
   await worker.press("Cancel");
-  await isGone(worker, "Send");
+  await worker.isGone("Send");
   expect(await reports()).toBe("yes, alert of this screen closed");
 });
 
@@ -42,14 +38,14 @@ test("what the screen holds open goes with the screen's own record of it", async
   for (const _ of ["first", "again"]) {
     await worker.press("#busy");
     await worker.see("Search...");
-    await isGone(worker, "Search...");
+    await worker.isGone("Search...");
   }
   await worker.press("#refuse");
   await worker.see("Validation refused");
   await pressBeside(worker);
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.press("OK");
-  await isGone(worker, "Validation refused");
+  await worker.isGone("Validation refused");
 });
 
 test("a dialog that takes the place of another takes its handle too", async () => {
@@ -58,9 +54,9 @@ test("a dialog that takes the place of another takes its handle too", async () =
   await worker.see("Step 1");
   await worker.press("Continue");
   await worker.see("Step 2");
-  await isGone(worker, "Step 1");
+  await worker.isGone("Step 1");
   await worker.press("Cancel");
-  await isGone(worker, "Step 2");
+  await worker.isGone("Step 2");
 });
 
 test("a menu stays until an entry closes it, and ignores disabled entries", async () => {
@@ -68,18 +64,18 @@ test("a menu stays until an entry closes it, and ignores disabled entries", asyn
   await worker.press("#menu-right");
   await worker.see("Sort by priority");
   expect(await worker.page.locator(".active-sort").innerText()).toBe("Sort by travel time");
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.find("Sort by priority").tap({ force: true });
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.press("Sort by distance");
-  await isGone(worker, "Sort by distance");
+  await worker.isGone("Sort by distance");
 
   await worker.press("#sheet");
   await worker.press("Skype");
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.see("Skype");
   await worker.page.touchscreen.tap(200, 200);
-  await isGone(worker, "Skype");
+  await worker.isGone("Skype");
   expect(await worker.page.locator("output").innerText()).toBe("video, sheet closed");
 });
 
@@ -102,7 +98,7 @@ test("date and time fields fill the form before they are touched, and keep what 
 
   await page.locator("#day").tap();
   await worker.tap(day("9"));
-  await page.locator(".date-picker").waitFor({ state: "detached" });
+  await worker.isGone(".date-picker");
   expect(await page.locator("#day").inputValue()).toBe("Sat, Mar 09 2024");
   expect((await visit()).day).toBe(local(2024, 2, 9));
 
@@ -112,15 +108,15 @@ test("date and time fields fill the form before they are touched, and keep what 
     Array.from({ length: 16 }, (_, place) => `${place + 5}`),
   );
   await worker.tap(day("20"));
-  await page.locator(".date-picker").waitFor({ state: "detached" });
+  await worker.isGone(".date-picker");
   expect(await page.locator("#until").inputValue()).toBe("Wed, Mar 20 2024");
 
   // Only the minutes change: the afternoon must stay.
   await page.locator(".time-beside-date .icon.link").tap();
   await worker.press("15");
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.press("30");
-  await page.locator(".mtp-wrapper").waitFor({ state: "detached" });
+  await worker.isGone(".mtp-wrapper");
   expect((await visit()).time).toBe(local(2024, 2, 5, 17, 30));
   expect(await page.locator(".time-beside-date input").inputValue()).toBe("5:30PM");
 });
@@ -136,11 +132,11 @@ test("the types of an appointment reach the form at each tick, the field on OK",
   await worker.press("Heating: Repair");
   expect(await types()).toEqual(["10"]);
   await worker.press("Cancel");
-  await isGone(worker, "Heating");
+  await worker.isGone("Heating");
   expect(await page.locator("#types").inputValue()).toBe("");
   await page.locator("#types").tap();
   await worker.press("OK");
-  await isGone(worker, "Heating");
+  await worker.isGone("Heating");
   expect(await page.locator("#types").inputValue()).toBe("Water: Repair");
 });
 
@@ -148,7 +144,7 @@ test("filters report what is ticked, in the order of ticking, and keep an abando
   const worker = await openGallery("choices");
   const confirm = async () => {
     await worker.press("OK");
-    await isGone(worker, "OK");
+    await worker.isGone("OK");
     return JSON.parse(await worker.page.locator("#note").innerText());
   };
   const statuses = ["validated", "requested", "refused"];
@@ -160,7 +156,7 @@ test("filters report what is ticked, in the order of ticking, and keep an abando
   await worker.press("#some");
   await worker.press("Refused");
   await worker.press("Cancel");
-  await isGone(worker, "Refused");
+  await worker.isGone("Refused");
   await worker.press("#some");
   expect(await confirm()).toEqual([["2", "0"], statuses.slice(0, 2)]);
 
@@ -179,12 +175,12 @@ test("appointments around take the order that the worker chooses, in the owner's
   const order = () => worker.page.locator("#order").innerText();
   await worker.press("#own-list");
   expect(await order()).toBe("near between far");
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.press(".header-popup-tool");
-  await leaveTime(worker);
+  await worker.popupTime();
   await worker.press("Sort by travel time");
-  await isGone(worker, "Sort by travel time");
+  await worker.isGone("Sort by travel time");
   expect(await order()).toBe("far between near");
   await worker.press("Cancel");
-  await isGone(worker, "Cancel");
+  await worker.isGone("Cancel");
 });

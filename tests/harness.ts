@@ -1,7 +1,7 @@
 import { resolve } from "node:path";
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from "playwright-core";
 import { afterAll, afterEach, inject } from "vitest";
-import { worker as account } from "../stand-in/sample-day";
+import { type Appointment, worker as account } from "../stand-in/sample-day";
 import { type StandIn, type StandInOptions, startServer } from "../stand-in/server";
 import { installFakePhone } from "./fake-phone";
 
@@ -69,6 +69,24 @@ export async function openWorker({ phone, ...options }: WorkerOptions = {}) {
   return new Worker(page, Object.assign(server, network));
 }
 
+interface AppointmentOptions extends WorkerOptions {
+  /** Of the record, where it is not the appointment's id. */
+  key?: string;
+  route?: "eventNewPage" | "event";
+}
+
+/** Opens a phone in front of the only appointment of its planning. */
+export async function openAppointment(
+  appointment: Appointment,
+  { key = appointment.id, route = "eventNewPage", ...options }: AppointmentOptions = {},
+) {
+  const worker = await openWorker({ phone: true, sample: { planning: [appointment] }, ...options });
+  await worker.logIn();
+  await worker.goTo(`/${route}/${encodeURIComponent(key)}`);
+  await worker.see(".ui-navbar");
+  return worker;
+}
+
 /** Opens a section of the page that shows the widgets. */
 export async function openGallery(section: string) {
   const server = await start({ pages: { "/gallery/": inject("galleryPath") } });
@@ -84,13 +102,22 @@ export class Worker<Server extends StandIn = StandIn> {
     readonly server: Server,
   ) {}
 
-  /** What the worker sees under this text, or under a selector that begins with "#" or ".". The topmost comes last. */
-  find(text: string): Locator {
-    const found = /^[#.][\w-]/.test(text) ? this.page.locator(text) : this.page.getByText(text, { exact: true });
-    return found.filter({ visible: true }).last();
+  private locate(text: string): Locator {
+    return /^[#.][\w-]/.test(text) ? this.page.locator(text) : this.page.getByText(text, { exact: true });
   }
 
+  /** What the worker sees under this text, or under a selector that begins with "#" or ".". The topmost comes last. */
+  find = (text: string) => this.locate(text).filter({ visible: true }).last();
+
   see = (text: string) => this.find(text).waitFor();
+
+  isGone = (text: string) => this.locate(text).waitFor({ state: "detached" });
+
+  /** Waits until this route shows. */
+  isAt = (path: string) => this.page.waitForURL((url) => url.hash === `#${path}`);
+
+  /** Waits longer than a popup takes to leave. */
+  popupTime = () => this.page.waitForTimeout(450);
 
   press = (text: string) => this.tap(this.find(text));
 
@@ -99,6 +126,14 @@ export class Worker<Server extends StandIn = StandIn> {
     // An unfolding popup moves its buttons away from under the finger.
     await this.page.locator(".popup-anim-enter").first().waitFor({ state: "detached" });
     await target.tap();
+  }
+
+  async drag([fromX, fromY]: number[], [toX, toY]: number[]) {
+    const { mouse } = this.page;
+    await mouse.move(fromX, fromY);
+    await mouse.down();
+    await mouse.move(toX, toY, { steps: 10 });
+    await mouse.up();
   }
 
   /** Types into the field with this label or id. */
@@ -110,16 +145,25 @@ export class Worker<Server extends StandIn = StandIn> {
   /** Goes to a route of the application as a link would, without loading the page again. */
   goTo = (path: string) => this.page.evaluate((hash) => void (location.hash = hash), path);
 
-  /** Logs in and waits for the home screen, past the notice that a first login shows. */
-  async logIn(userName = account.login, password = account.password) {
-    await this.type("userLogin", userName);
+  /** Fills the login form, where nothing else is given as the sample's worker does, and sends it. */
+  async sendLogin({ login = account.login, password = account.password, server = this.server.url } = {}) {
+    await this.type("userLogin", login);
     await this.type("userPassword", password);
-    await this.type("serverUrl", this.server.url);
+    await this.type("serverUrl", server);
     await this.press("#login-btnConnection");
+  }
+
+  /** Logs in and waits for the home screen, past the notice that a first login shows. */
+  async logIn() {
+    await this.sendLogin();
     await this.page.waitForURL(/#\/(locationInfo|home)$/);
     if (this.page.url().endsWith("locationInfo")) await this.press("Next");
-    await this.page.waitForURL(/#\/home$/);
+    await this.isAt("/home");
   }
+
+  /** What the phone's services were asked to do, by the name of the service. */
+  phoneCalls = (name = "") =>
+    this.page.evaluate((name) => fakePhone.calls.filter((call) => call.name.startsWith(name)), name);
 
   /** Saves a picture of the screen under /tmp and gives its path. */
   async screenshot(name: string) {

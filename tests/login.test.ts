@@ -2,13 +2,6 @@ import { expect, test } from "vitest";
 import type { Disturbance } from "../stand-in/server";
 import { openWorker, type Worker } from "./harness";
 
-async function enter(worker: Worker, { password = "meadow", server = worker.server.url } = {}) {
-  await worker.type("userLogin", "nora");
-  await worker.type("userPassword", password);
-  await worker.type("serverUrl", server);
-  await worker.press("#login-btnConnection");
-}
-
 const failures: { name: string; password?: string; answer?: Disturbance; isOffline?: boolean; text: string }[] = [
   { name: "a wrong password", password: "valley", text: "Username and/or password invalid" },
   { name: "a missing field", password: "", text: "Not enough information to be able to connect" },
@@ -22,7 +15,7 @@ test.each(failures)("$name is told, and the next login works", async ({ password
   const worker = await openWorker();
   if (answer) worker.server.disturb("openSession", answer);
   if (isOffline) await worker.server.loseNetwork();
-  await enter(worker, { password });
+  await worker.sendLogin({ password });
   await worker.page.getByText(text).waitFor();
   await worker.press("OK");
   worker.server.disturb("openSession");
@@ -33,23 +26,20 @@ test.each(failures)("$name is told, and the next login works", async ({ password
 test("an expired password is changed on the server's page", async () => {
   const worker = await openWorker({ phone: true });
   worker.server.disturb("openSession", { code: 508 });
-  await worker.type("userLogin", "nora & co");
-  await worker.type("userPassword", "old");
-  await worker.type("serverUrl", worker.server.url.slice(0, -1));
-  await worker.press("#login-btnConnection");
+  await worker.sendLogin({ login: "nora & co", password: "old", server: worker.server.url.slice(0, -1) });
   await worker.see("Please change your password");
   await worker.press("OK");
   const page = {
     name: "browser.open _system",
     with: `${worker.server.url}credentialVLMobile.do?login=nora%20%26%20co`,
   };
-  expect(await worker.page.evaluate(() => fakePhone.calls)).toContainEqual(page);
+  expect(await worker.phoneCalls()).toContainEqual(page);
 });
 
 test("a planning that does not arrive leaves the worker at the form, and the next login brings it", async () => {
   const worker = await openWorker();
   worker.server.disturb("getEvents", { status: 500, times: 1 });
-  await enter(worker);
+  await worker.sendLogin();
   await worker.page.getByText("The connection to the server has failed!").waitFor();
   await worker.press("OK");
   await worker.logIn();
@@ -69,7 +59,7 @@ test("a worker signs on at the company's page", async () => {
   const opened = worker.page.waitForEvent("popup");
   await worker.press("#login-btnConnectionSso");
   await (await opened).getByText("Sign on").click();
-  await worker.page.waitForURL(/#\/locationInfo$/);
+  await worker.isAt("/locationInfo");
   expect(await worker.server.received("openSession")).toEqual([{ sessionId: "signed-on" }]);
 });
 
@@ -100,7 +90,7 @@ test("after a restart without a network the worker goes on, and all that waited 
       pausedEvent: [JSON.stringify({ id: (events["idList"] as string[])[0], status: "ACCEPTED" })],
     });
   });
-  await page.waitForURL(/#\/home$/);
+  await worker.isAt("/home");
   await worker.see("No connection");
 
   server.loseSession();

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { mission } from "../stand-in/sample-day";
-import { openWorker } from "./harness";
+import { openAppointment } from "./harness";
 
 test("the page without tabs leads an appointment to its end, and holds up a cancel while its report has gaps", async () => {
   const state = {
@@ -12,10 +12,8 @@ test("the page without tabs leads an appointment to its end, and holds up a canc
     possibleValues: { value: ["Good"] },
   };
   const visit = mission("A-1", 0, [0, "09:00", "10:00"], "ACCEPTED", { data: { dataItem: [state], detailSet: [] } });
-  const worker = await openWorker({ phone: true, sample: { planning: [visit] } });
+  const worker = await openAppointment(visit, { route: "event" });
   const { page, server } = worker;
-  await worker.logIn();
-  await worker.goTo("/event/A-1");
   await worker.press("Begin");
   await worker.see("New status of appointment: Started");
   await worker.press("Cancel");
@@ -24,7 +22,7 @@ test("the page without tabs leads an appointment to its end, and holds up a canc
   await worker.type("comment_dataItem", "Pressure raised");
   await worker.press("Done");
   await worker.see("New status of appointment: Finished");
-  await page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
   expect(await server.received("updateEvent", 2)).toMatchObject([
     { event: { status: "STARTED" } },
     {
@@ -37,6 +35,6 @@ test("the page without tabs leads an appointment to its end, and holds up a canc
   ]);
   await worker.goTo("/event/A-1");
   await worker.press(".task-navbar-btn-solo");
-  await page.waitForURL(/#\/planning$/);
+  await worker.isAt("/planning");
   expect(await server.received("updateEvent", 3)).toHaveLength(3);
 });

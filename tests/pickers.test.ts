@@ -11,7 +11,7 @@ const key = (name: string) => worker.page.keyboard.press(name);
 const field = (place: number) => worker.page.locator("#time-fields input").nth(place);
 const openDial = (place: number) => worker.page.locator("#time-fields .icon.link").nth(place).tap();
 const display = () => worker.page.locator(".mtp-display").innerText();
-const dialIsGone = () => worker.page.locator(".mtp-wrapper").waitFor({ state: "detached" });
+const dialIsGone = () => worker.isGone(".mtp-wrapper");
 
 /** Taps the dial in the direction of a minute, at a distance from its centre. */
 async function tapDial(minute: number, distance: number) {

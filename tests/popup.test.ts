@@ -11,11 +11,8 @@ const box = async (text: string) => {
   if (!found) throw new Error(`${text} is not shown`);
   return found;
 };
-const isGone = (text: string) => worker.page.getByText(text, { exact: true }).waitFor({ state: "detached" });
 const report = () => worker.page.locator("output").innerText();
 const pressBeside = () => worker.page.touchscreen.tap(380, 400);
-/** Longer than a popup takes to leave. */
-const leaveTime = () => worker.page.waitForTimeout(450);
 
 test("a menu opens at its button and closes on a press outside", async () => {
   await worker.press("Open menu");
@@ -26,32 +23,32 @@ test("a menu opens at its button and closes on a press outside", async () => {
   await worker.press("The menu");
   expect(await report()).toBe("opened The menu");
   await pressBeside();
-  await isGone("The menu");
+  await worker.isGone("The menu");
   expect(await report()).toBe("opened The menu, closed");
 
   await worker.press("Open menu");
   await worker.see("The menu");
   await worker.press("Open menu");
-  await leaveTime();
-  await isGone("The menu");
+  await worker.popupTime();
+  await worker.isGone("The menu");
 
   await worker.press("Open above");
   await worker.see("The low menu");
   expect((await box(".popup-box")).y).toBeLessThan((await box("Open above")).y);
   await worker.page.keyboard.press("Escape");
-  await isGone("The low menu");
+  await worker.isGone("The low menu");
 });
 
 test("an alert over a dimmer stays until its button is pressed", async () => {
   await worker.press("Open alert");
   await worker.see("OK");
   await pressBeside();
-  await leaveTime();
+  await worker.popupTime();
   const alert = await box(".popup-box");
   expect(alert.x + alert.width / 2).toBeCloseTo(195, 0);
   expect(alert.y + alert.height / 2).toBeCloseTo(422, 0);
   await worker.press("OK");
-  await isGone("OK");
+  await worker.isGone("OK");
 });
 
 test("a double tap opens a menu, and closes an alert without reaching what lies under it", async () => {
@@ -61,15 +58,15 @@ test("a double tap opens a menu, and closes an alert without reaching what lies 
       await worker.page.touchscreen.tap(x + 5, y + 5);
       await worker.page.waitForTimeout(100);
     }
-    await leaveTime();
+    await worker.popupTime();
   };
   await doubleTap("Open menu");
   await worker.see("The menu");
   await pressBeside();
-  await isGone("The menu");
+  await worker.isGone("The menu");
 
   await worker.press("Open alert");
-  await leaveTime();
+  await worker.popupTime();
   const clicks = await worker.page.evaluateHandle(() => {
     const targets: string[] = [];
     document.addEventListener("click", ({ target }) => targets.push((target as Element).tagName));
@@ -77,7 +74,7 @@ test("a double tap opens a menu, and closes an alert without reaching what lies 
   });
   await doubleTap("OK");
   expect(await clicks.jsonValue()).toHaveLength(1);
-  await isGone("OK");
+  await worker.isGone("OK");
 });
 
 test("a loader opened again while it leaves stays", async () => {
@@ -87,14 +84,14 @@ test("a loader opened again while it leaves stays", async () => {
   expect(await worker.page.locator(".portal").count()).toBe(1);
   expect(await worker.page.locator(".popup-dimmer").evaluate((dimmer) => getComputedStyle(dimmer).opacity)).toBe("0.6");
   await worker.page.keyboard.press("Escape");
-  await isGone("Loading");
+  await worker.isGone("Loading");
 });
 
 test("a tap in a popup does not tap the block that declares it", async () => {
   await worker.press("Open trigger");
   await worker.press("Inner button");
   await pressBeside();
-  await isGone("Inner button");
+  await worker.isGone("Inner button");
   expect(await report()).not.toContain("block tapped");
 });
 
@@ -102,18 +99,18 @@ test("a popup held by its owner only asks to be closed", async () => {
   await worker.press("Toggle");
   await worker.see("Held");
   await worker.page.keyboard.press("Escape");
-  await leaveTime();
+  await worker.popupTime();
   await worker.see("Held");
   expect(await report()).toContain("cancelled");
   await worker.press("Toggle");
-  await isGone("Held");
+  await worker.isGone("Held");
 });
 
 test("a dragged popup stays where it is dropped, within the screen", async () => {
   const { mouse } = worker.page;
   await worker.press("Open dragged");
   await worker.see("Drag me");
-  await leaveTime();
+  await worker.popupTime();
   const { x, y } = await box(".popup-box");
   await mouse.move(x + 5, y + 5);
   await mouse.down();
@@ -121,7 +118,7 @@ test("a dragged popup stays where it is dropped, within the screen", async () =>
   await mouse.up();
   expect(await box(".popup-box")).toMatchObject({ x: Math.round(x + 40), y: 0 });
   await worker.page.keyboard.press("Escape");
-  await isGone("Drag me");
+  await worker.isGone("Drag me");
 });
 
 test("tooltips follow the pointer", async () => {
@@ -129,7 +126,7 @@ test("tooltips follow the pointer", async () => {
   await worker.find("Rest").hover();
   await worker.see("What resting shows");
   await mouse.move(380, 400);
-  await isGone("What resting shows");
+  await worker.isGone("What resting shows");
 
   await worker.find("Rest").click();
   await worker.page.waitForTimeout(700);
@@ -138,8 +135,8 @@ test("tooltips follow the pointer", async () => {
   await worker.find("Hold").hover();
   await mouse.down();
   await mouse.move(380, 400);
-  await leaveTime();
+  await worker.popupTime();
   await worker.see("What holding shows");
   await mouse.up();
-  await isGone("What holding shows");
+  await worker.isGone("What holding shows");
 });

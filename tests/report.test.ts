@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { mission, sampleDay } from "../stand-in/sample-day";
-import { openWorker, type Worker } from "./harness";
+import { openAppointment, type Worker } from "./harness";
 
 interface Report {
   dataItem: { id: string; value: unknown }[];
@@ -11,26 +11,10 @@ const day = sampleDay().planning;
 const reportOf = (id: string) => day.find((appointment) => appointment.id === id)?.data as Report;
 
 /** A worker in front of the report of a started appointment. */
-async function openReport(data: Partial<Report>) {
-  const worker = await openWorker({
-    phone: true,
-    sample: { planning: [mission("A-1", 0, [0, "09:00", "10:00"], "STARTED", { data: data as Report })] },
-  });
-  await worker.logIn();
-  await worker.goTo("/eventNewPage/A-1");
-  await worker.see("Actions to be done");
-  return worker;
-}
+const openReport = (data: Report) => openAppointment(mission("A-1", 0, [0, "09:00", "10:00"], "STARTED", { data }));
 
 /** The row of a table that holds this text. */
 const rowOf = ({ page }: Worker, text: string) => page.locator(".detail-table tbody > tr", { hasText: text });
-
-async function drag({ page }: Worker, [fromX, fromY]: number[], [toX, toY]: number[]) {
-  await page.mouse.move(fromX, fromY);
-  await page.mouse.down();
-  await page.mouse.move(toX, toY, { steps: 10 });
-  await page.mouse.up();
-}
 
 const end = (worker: Worker) => worker.press(".task-navbar-end-btn");
 
@@ -119,7 +103,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.press(".task-step-previous");
   expect(await rowOf(worker, "Switch off the pump").getByRole("checkbox").isDisabled()).toBe(true);
   const row = (await rowOf(worker, "Switch off the pump").boundingBox())!;
-  await drag(worker, [row.x + row.width - 4, row.y + 2], [row.x + 4, row.y + 2]);
+  await worker.drag([row.x + row.width - 4, row.y + 2], [row.x + 4, row.y + 2]);
   await worker.see("2/2");
 
   await worker.press("#Products");
@@ -139,7 +123,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
 
   await worker.press("Resource signature");
   const { x, y } = (await page.locator("canvas").boundingBox())!;
-  await drag(worker, [x + 40, y + 40], [x + 240, y + 160]);
+  await worker.drag([x + 40, y + 40], [x + 240, y + 160]);
   await page.locator(".capture-buttons a").last().tap();
   await page.locator("#imageSign").waitFor();
   await end(worker);

@@ -15,8 +15,8 @@ test("the worker's settings are kept once they are saved", async () => {
   await mode.tap();
   await distance.fill("70");
   await worker.press("Cancel");
-  await page.waitForURL(/#\/home$/);
-  await page.locator("#settingsPage").waitFor({ state: "detached" });
+  await worker.isAt("/home");
+  await worker.isGone("#settingsPage");
   ({ mode, distance } = await open());
   expect([await mode.getAttribute("aria-checked"), await distance.inputValue()]).toEqual(["false", "50"]);
 
@@ -25,10 +25,10 @@ test("the worker's settings are kept once they are saved", async () => {
   await worker.press("Save");
   await worker.see("Settings saved");
   await worker.goTo("/home");
-  await page.locator("#settingsPage").waitFor({ state: "detached" });
+  await worker.isGone("#settingsPage");
   ({ mode, distance } = await open());
   expect([await mode.getAttribute("aria-checked"), await distance.inputValue()]).toEqual(["true", "70"]);
-  expect(await page.evaluate(() => fakePhone.calls)).toContainEqual({ name: "backgroundPosition.stop" });
+  expect(await worker.phoneCalls()).toContainEqual({ name: "backgroundPosition.stop" });
 });
 
 test("the diagnostic counts the reports of positions and sends the log to the server", async () => {

@@ -5,10 +5,20 @@ import { vi } from "vitest";
 import { appWSSession } from "vl-mobile/application/application-actions";
 import rootReducer from "vl-mobile/application/main";
 import type { Dispatch, RootState } from "vl-mobile/application/state";
+import type { EventRecord } from "vl-mobile/event/event-types";
 import { log } from "vl-mobile/settings/settings-actions";
 
 export const accepted = (reply: object = {}) => ({ result: { success: true, detail: "" }, ...reply });
 export const refused = (errorCode: number) => ({ result: { success: false, errorCode, detail: "no" } });
+
+/** An appointment as a planning download brings it. */
+export const entry = (id: string, more: Partial<EventRecord> = {}): EventRecord => ({
+  id,
+  type: "MISSION",
+  start: "2024-03-05T08:00:00",
+  end: "2024-03-05T09:00:00",
+  ...more,
+});
 
 /**
  * The whole store, and a server that gives these replies in turn: an Error is a lost network. The first lost session is

@@ -59,7 +59,7 @@ test("the actions of the row on which the pointer rests show at its end", async 
   expect(await worker.page.locator(".action-div-table").count()).toBe(1);
   expect(await report()).toContain("order 2");
   await worker.page.mouse.move(5, 5);
-  await worker.page.getByText("Order 3").waitFor({ state: "detached" });
+  await worker.isGone("Order 3");
 });
 
 test("a row is dropped in the body, or nowhere", async () => {

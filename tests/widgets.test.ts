@@ -34,5 +34,5 @@ test("one panel of an accordion closes as another opens", async () => {
   const worker = await openGallery("panels");
   await worker.press("Refused parcels (1)");
   await worker.see("Parcel 20377");
-  await worker.page.getByText("Parcel 20418").waitFor({ state: "detached" });
+  await worker.isGone("Parcel 20418");
 });

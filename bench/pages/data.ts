@@ -3,7 +3,7 @@ import rootReducer from "vl-mobile/application/main";
 import { initEventsList } from "vl-mobile/event/event-changes";
 import type { EventRecord } from "vl-mobile/event/event-types";
 import { saveState } from "vl-mobile/storage/localStorage";
-import { bigDay } from "../../stand-in/big-day";
+import { bigDay } from "./big-day";
 
 /** Milliseconds of two pieces of work, run in turn. */
 function compare(work: () => unknown, yardstick: () => unknown): [number, number][] {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
+import { stubUploads } from "../../tests/uploads";
 import { ask } from "./ask";
 import { type PhotoKind, type QueuedPhoto, uploadQueue } from "./photo-queue";
 import { connectSession } from "./session";
@@ -78,28 +79,6 @@ const kind: PhotoKind = {
   againLine: "again",
 };
 
-/** Answers each upload with the next status of the photo that it carries. */
-function stubUploads(statuses: Record<string, number[]>) {
-  const sent: string[] = [];
-  class FakeRequest {
-    status = 0;
-    responseText = "";
-    onloadend = () => {};
-    private session = "";
-    open(_method: string, address: string) {
-      this.session = address.split("=")[1];
-    }
-    send(form: FormData) {
-      const [[part, file]] = [...form.entries()] as [string, File][];
-      sent.push(`${part} ${file.name} ${this.session}`);
-      this.status = statuses[part.slice("Appointments/".length)]?.shift() ?? 0;
-      setTimeout(() => this.onloadend(), 10);
-    }
-  }
-  vi.stubGlobal("XMLHttpRequest", FakeRequest);
-  return sent;
-}
-
 const fill = (...ids: string[]) => (queue = ids.map((id) => ({ id, path: "data:image/png;base64,AAAA" })));
 
 test.each([
@@ -109,7 +88,7 @@ test.each([
   { name: "lost session", statuses: { a: [401, 200], b: [200] }, left: [], told: [{ successNotif: true }] },
   { name: "lost for good", statuses: { a: [401, 401], b: [401, 200] }, left: ["a"], told: [{ errorType: "fail" }] },
 ])("photos: $name", async ({ statuses, left, told, off = false }) => {
-  stubUploads(statuses);
+  stubUploads((id) => statuses[id as keyof typeof statuses].shift());
   fill("a", "b");
   const setState = vi.fn();
   const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState }));
@@ -121,7 +100,7 @@ test.each([
 });
 
 test("two runs over one queue send each photo once", async () => {
-  const sent = stubUploads({ a: [200], b: [200], c: [200] });
+  const sent = stubUploads(() => 200);
   fill("a", "b", "c");
   const settings = { serverUrl: "http://x/", sessionId: "s1" };
   const running = [dispatch(uploadQueue(kind, settings)), dispatch(uploadQueue(kind, settings))];

@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { accepted, entry, refused } from "../../../tests/store-and-server";
+import { stubUploads } from "../../../tests/uploads";
 import { type AppStore, configureStore } from "../application/configureStore";
 import { appLogged } from "../login/login-actions";
 import { initSettings } from "../settings/settings-actions";
@@ -21,10 +23,7 @@ import {
 } from "./event-actions";
 import type { EventRecord } from "./event-types";
 
-const lost = { result: { success: false, errorCode: 10, detail: "gone" } };
-const refused = (errorCode: number) => ({ result: { success: false, errorCode, detail: "no" } });
-const done = (more = {}) => ({ result: { success: true }, ...more });
-const opened = done({ sessionId: "s2", workerId: "w", wsconfig: {} });
+const opened = accepted({ sessionId: "s2", workerId: "w", wsconfig: {} });
 const cut = new TypeError("no network");
 
 type Reply = object | Error | Promise<object>;
@@ -42,13 +41,6 @@ const screen = () => {
 const shownOn = ({ setState }: ReturnType<typeof screen>) =>
   Object.assign({}, ...setState.mock.calls.map(([fields]) => fields));
 
-const entry = (id: string, more: Partial<EventRecord> = {}): EventRecord => ({
-  id,
-  type: "MISSION",
-  start: "2024-03-05T08:00:00",
-  end: "2024-03-05T09:00:00",
-  ...more,
-});
 const session = { serverUrl: "http://x/", sessionId: "s1" };
 const configure = (config: ServerConfiguration) =>
   store.dispatch(initSettings(config, { detailSetFields: [] }, { name: "vlmobile" }));
@@ -62,7 +54,7 @@ beforeEach(() => {
   vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
     const operation = address.match(/(\w+)\.json$/)?.[1] ?? "";
     received.push([operation, JSON.parse(body)]);
-    const reply = await (replies[operation]?.shift() ?? done());
+    const reply = await (replies[operation]?.shift() ?? accepted());
     if (reply instanceof Error) throw reply;
     const { status = 200, ...answer } = reply as { status?: number };
     return new Response(JSON.stringify(answer), { status });
@@ -76,7 +68,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const planned = done({ events: { event: [entry("A", { contact: { firstName: "Ruth", lastName: "Hollis" } })] } });
+const planned = accepted({ events: { event: [entry("A", { contact: { firstName: "Ruth", lastName: "Hollis" } })] } });
 
 test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; records: string[]; followed?: string[] }>([
   {
@@ -88,21 +80,21 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
   },
   {
     name: "no change",
-    reply: [done({ noChange: true })],
+    reply: [accepted({ noChange: true })],
     state: { isFetched: true },
     records: ["old"],
     followed: ["retrieveMessage"],
   },
   {
     name: "no list",
-    reply: [done()],
+    reply: [accepted()],
     state: { isFetched: true },
     records: ["old"],
     followed: ["getTasks", "getWorkDays", "getWorkDayTypes", "retrieveMessage"],
   },
   {
     name: "a lost session",
-    reply: [{ status: 500, ...lost }, planned],
+    reply: [{ status: 500, ...refused(10) }, planned],
     asked: [
       { sessionId: "s1", onlyIfChanges: "true" },
       { sessionId: "s2", onlyIfChanges: "false" },
@@ -120,7 +112,7 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
   { name: "no network", reply: [cut], state: { isFetched: false, error: "no network" }, records: ["old"] },
   {
     name: "a planning that cannot be read",
-    reply: [done({ events: { event: [null] } })],
+    reply: [accepted({ events: { event: [null] } })],
     state: { isFetched: false, isFetching: false },
     records: ["old"],
   },
@@ -178,14 +170,14 @@ test.each<{
   times?: number;
   queued?: number;
 }>([
-  { name: "taken", reply: [done()], shown: { updateLoading: false, successNotif: true, successType: "EVENT" } },
+  { name: "taken", reply: [accepted()], shown: { updateLoading: false, successNotif: true, successType: "EVENT" } },
   {
     name: "refused as invalid",
     reply: [refused(100)],
     shown: { updateLoading: false, eventResponseCode: 100, eventResponseMsg: "no" },
   },
   { name: "refused", reply: [refused(7)], shown: { updateLoading: false, errorNotif: true } },
-  { name: "taken on the third try", reply: [cut, cut, done()], shown: { successNotif: true }, times: 3 },
+  { name: "taken on the third try", reply: [cut, cut, accepted()], shown: { successNotif: true }, times: 3 },
   { name: "not transferred", reply: Array(10).fill(cut), shown: { updateLoading: false, errorNotif: true }, times: 10 },
   { name: "met by an error page", reply: [{ status: 502 }], shown: { updateLoading: false, errorNotif: true } },
   {
@@ -258,7 +250,7 @@ test("a change is no longer unsent once the server took it, and one made meanwhi
     { id: "2", value: "earlier" },
   ];
   const detailSet = [{ kind: "k", items: [{ id: "sent", values: [] }] }];
-  replies.updateEvent = [refused(7), done()];
+  replies.updateEvent = [refused(7), accepted()];
   const document = formatEventToSend(entry("A", { data: { dataItem, detailSet } }));
   await store.dispatch(updateEvent(session, document));
   expect(store.getState().events.unsentChanges).toHaveLength(5);
@@ -274,9 +266,9 @@ const document = (id: string, status: string) => JSON.stringify({ id, status });
 const statuses = () => sent("updateEvent").map(({ event }) => `${event?.id} ${event?.status}`);
 
 test.each<{ name: string; reply: Reply[]; left: string[] }>([
-  { name: "answers, be it with a no", reply: [done(), refused(100)], left: [] },
-  { name: "fails on one", reply: [{ status: 500 }, done()], left: ["A"] },
-  { name: "lost the session for good", reply: [lost, done()], left: ["A"] },
+  { name: "answers, be it with a no", reply: [accepted(), refused(100)], left: [] },
+  { name: "fails on one", reply: [{ status: 500 }, accepted()], left: ["A"] },
+  { name: "lost the session for good", reply: [refused(10), accepted()], left: ["A"] },
 ])("after the network's return a document leaves the queue when the server $name", async ({ reply, left }) => {
   for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
   replies = { updateEvent: reply, openSession: [refused(20)] };
@@ -304,7 +296,7 @@ test("an older document never follows a newer one, and one queued meanwhile is s
   store.dispatch(savePausedEvent(document("C", "STARTED")));
   await vi.advanceTimersByTimeAsync(5000);
   expect(statuses()).toEqual(["A FINISHED", "B STARTED", "C STARTED"]);
-  take(done());
+  take(accepted());
   await vi.advanceTimersByTimeAsync(5000);
   await resent;
   expect(statuses()).toEqual(["A FINISHED", "B STARTED", "C STARTED"]);
@@ -348,11 +340,14 @@ test("a planning does not take back a change that it cannot know of", async () =
   store.dispatch(savePausedEvent(document("waits", "STARTED")));
   await store.dispatch(updateEvent(session, document("sent before", "STARTED")));
   let arrive = (_: object) => {};
-  replies = { getEvents: [new Promise<object>((resolve) => (arrive = resolve))], updateEvent: [done(), refused(7)] };
+  replies = {
+    getEvents: [new Promise<object>((resolve) => (arrive = resolve))],
+    updateEvent: [accepted(), refused(7)],
+  };
   const download = store.dispatch(fetchGetEvents("http://x/", "s1", "w"));
   vi.advanceTimersByTime(100);
   for (const id of ["sent meanwhile", "refused"]) await store.dispatch(updateEvent(session, document(id, "STARTED")));
-  arrive(done({ events: { event: planning } }));
+  arrive(accepted({ events: { event: planning } }));
   await download;
   const { byId } = store.getState().events;
   expect(ids.map((id) => `${byId[id].status} ${byId[id].data?.dataItem?.[0].value}`)).toEqual([
@@ -364,7 +359,7 @@ test("a planning does not take back a change that it cannot know of", async () =
 });
 
 test("several appointments are accepted in one request, and the loader closes even without a reply", async () => {
-  replies.eventHandling = [done(), cut];
+  replies.eventHandling = [accepted(), cut];
   for (const shown of [{ successNotif: true, errorNotif: false }, { errorNotif: true }]) {
     const component = screen();
     store.dispatch(fetchEventHandling("http://x/", "s1", ["A", "B"], true, component));
@@ -379,25 +374,11 @@ test("a photo that arrived is marked on every slot that shows it, and one that d
   const [arrives, fails] = ["data:image/png;base64,AAAA", "data:image/png;base64,AAAB"].map((src) => ({ src }));
   const slots = [entry("A"), entry("A")];
   store.dispatch(initEventsList([entry("A", { slots, photos: [arrives, fails] })]));
-  const names: string[] = [];
-  vi.stubGlobal(
-    "XMLHttpRequest",
-    class {
-      status = 0;
-      responseText = "";
-      onloadend = () => {};
-      open() {}
-      send(form: FormData) {
-        const [[part, file]] = [...form.entries()] as [string, File][];
-        names.push(`${part} ${file.name}`);
-        this.status = names.length === 1 ? 500 : 200;
-        this.onloadend();
-      }
-    },
-  );
+  const statuses = [500, 200];
+  const uploads = stubUploads(() => statuses.shift());
   store.dispatch(fetchSendPhotos(session, "A", [fails, arrives], screen()));
   await vi.runAllTimersAsync();
-  expect(names).toEqual(["Appointments/A photo_for_A_0.jpeg", "Appointments/A photo_for_A_1.jpeg"]);
+  expect(uploads).toEqual(["Appointments/A photo_for_A_0.jpeg s1", "Appointments/A photo_for_A_1.jpeg s1"]);
   const { pausedPhoto, byId } = store.getState().events;
   expect(pausedPhoto).toEqual([{ id: "A", path: fails.src }]);
   for (const key of ["0-A", "1-A"]) expect(byId[key].photos).toEqual([{ ...arrives, uploaded: true }, fails]);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { entry } from "../../../tests/store-and-server";
 import { addDetailRow, deleteDetailRow, initEventsList, reportChanged, updateEventData } from "./event-changes";
 import { findAppointment } from "./event-records";
 import reduce, { initialEventsState } from "./event-reducers";
@@ -7,13 +8,6 @@ import type { EventRecord, EventsState } from "./event-types";
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) }));
 afterEach(() => void vi.useRealTimers());
 
-const entry = (id: string, more: Partial<EventRecord> = {}): EventRecord => ({
-  id,
-  type: "MISSION",
-  start: "2024-03-05T08:00:00",
-  end: "2024-03-05T09:00:00",
-  ...more,
-});
 const slot = (day: number, trip = "07:45") => ({
   start: `2024-03-0${day}T08:00:00`,
   end: `2024-03-0${day}T09:00:00`,

@@ -1,6 +1,7 @@
 import { ask } from "requests/ask";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { installFakePhone } from "../../../tests/fake-phone";
+import { refused } from "../../../tests/store-and-server";
 import { appLocationInfo, fetchSendAlertMessage } from "../application/application-actions";
 import { type AppStore, configureStore } from "../application/configureStore";
 import { enableBgGeo, saveSettings, setConfigHighTracking } from "../settings/settings-actions";
@@ -47,7 +48,6 @@ const opened = (sessionId = "s1", wsconfig = {}) => ({
   wsconfig,
   detailSetFields: null,
 });
-const refused = (errorCode: number) => ({ result: { success: false, errorCode, detail: "no" } });
 const logIn = (reply: unknown = opened()) => {
   replies.push(reply);
   return store.dispatch(fetchOpenSession("en", "http://x/", "ada", "secret", true, { name: "vlmobile" }));

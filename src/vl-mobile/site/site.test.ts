@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { storeWithServer } from "../../../tests/store-and-server";
+import { stubUploads } from "../../../tests/uploads";
 import type { EventRecord } from "../event/event-types";
 import {
   addSitePhoto,
@@ -59,28 +60,14 @@ test("a customer with the id of an appointment leaves its site alone", () => {
 
 test("only the photo that arrived leaves the queue", async () => {
   vi.useFakeTimers();
-  const parts: string[] = [];
-  vi.stubGlobal(
-    "XMLHttpRequest",
-    class {
-      status = 0;
-      responseText = "";
-      onloadend = () => {};
-      open() {}
-      send(form: FormData) {
-        const [[part, file]] = [...form.entries()] as [string, File][];
-        parts.push(`${part} ${file.name}`);
-        this.status = parts.length === 1 ? 0 : 200;
-        this.onloadend();
-      }
-    },
-  );
+  const statuses = [0, 200];
+  const sent = stubUploads(() => statuses.shift());
   const { dispatch, getState } = storeWithServer();
   const [first, second] = ["C1", "C2"].map((id) => ({ id, path: "data:image/jpeg;base64,AAAA" }));
   for (const one of [first, second]) dispatch(savePausedSitePhoto(one));
   const running = dispatch(uploadSitePhotos({ serverUrl: "http://x/", sessionId: "s1" }));
   await vi.runAllTimersAsync();
   await running;
-  expect(parts).toEqual(["Customers/C1 photo_for_C1_0.jpeg", "Customers/C2 photo_for_C2_1.jpeg"]);
+  expect(sent).toEqual(["Customers/C1 photo_for_C1_0.jpeg s1", "Customers/C2 photo_for_C2_1.jpeg s1"]);
   expect(getState().sites).toMatchObject({ pausedSitePhoto: [{ photo: first }], errorSitePhotoOffline: true });
 });

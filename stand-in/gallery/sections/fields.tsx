@@ -1,10 +1,6 @@
 import { Control } from "form-model/control";
 import { Form } from "form-model/form";
-import { formModel, formState } from "form-model/form-reducers";
 import { Component } from "react";
-import { connect, Provider } from "react-redux";
-import { applyMiddleware, combineReducers, createStore } from "redux";
-import { thunk } from "redux-thunk";
 import { Content, Header, HeaderSubmitButton, Page, SubmitButton } from "vl-mobile/components/base-components";
 import {
   CheckboxComp,
@@ -21,16 +17,7 @@ import {
   ToggleCheckBox,
   ToggleCheckBoxRRF,
 } from "vl-mobile/components/form-components";
-
-const store = createStore(
-  combineReducers({ visit: formModel("visit", {}), visit_form: formState("visit") }),
-  undefined,
-  applyMiddleware(thunk as never),
-);
-
-const Values = connect((state: { visit: object }) => ({ values: state.visit }))(({ values }: { values: object }) => (
-  <output id="values">{JSON.stringify(values)}</output>
-));
+import { VisitForm, VisitValues } from "../visit-form";
 
 const colleagues = [
   { value: "7", label: "Idris Vaughan" },
@@ -47,7 +34,7 @@ export class Fields extends Component<object, { kinds: string[]; order: string; 
   override render() {
     const { kinds, order, sent } = this.state;
     return (
-      <Provider store={store}>
+      <VisitForm>
         <div className="fade">
           <Page id="fields">
             <Header>
@@ -153,13 +140,13 @@ export class Fields extends Component<object, { kinds: string[]; order: string; 
               <FormFieldSettings label="settings.support" defaultValue="help@velmora.example" icon="email" />
               <TextInlineField leftElement="Start" rightElement="10:00" />
               <p>
-                <Values />
+                <VisitValues />
               </p>
               <output id="sent">{sent}</output>
             </Content>
           </Page>
         </div>
-      </Provider>
+      </VisitForm>
     );
   }
 }

@@ -1,9 +1,5 @@
 import { Control } from "form-model/control";
-import { formModel, formState } from "form-model/form-reducers";
 import { Component } from "react";
-import { connect, Provider } from "react-redux";
-import { applyMiddleware, combineReducers, createStore } from "redux";
-import { thunk } from "redux-thunk";
 import {
   InputDecreIncrement,
   InputDecreIncrementReplan,
@@ -18,16 +14,7 @@ import {
   PopupTimePickerSumit,
 } from "vl-mobile/components/popup-components";
 import { Sample } from "../sample";
-
-const store = createStore(
-  combineReducers({ visit: formModel("visit", {}), visit_form: formState("visit") }),
-  undefined,
-  applyMiddleware(thunk as never),
-);
-
-const Values = connect((state: { visit: object }) => ({ values: state.visit }))(({ values }: { values: object }) => (
-  <output id="values">{JSON.stringify(values)}</output>
-));
+import { VisitForm, VisitValues } from "../visit-form";
 
 const catalogue = ["Heating", "Water", "Air"].map((name, group) => ({
   taskTypeGroupId: `${group}`,
@@ -67,7 +54,7 @@ export class PopupFields extends Component<object, FieldsState> {
     };
     const range = { date: from, onDateChange: this.moveRange, defaultDate: "2024-03-05T08:00:00" };
     return (
-      <Provider store={store}>
+      <VisitForm>
         <Sample title="Dates">
           <Control
             path="visit.start"
@@ -144,8 +131,8 @@ export class PopupFields extends Component<object, FieldsState> {
             <InputDecreIncrementReplan {...steps} fromInitial={1} toInitial={17} />
           </PopupDelay>
         </Sample>
-        <Values />
-      </Provider>
+        <VisitValues />
+      </VisitForm>
     );
   }
 }

@@ -1,4 +1,4 @@
-import { type Appointment, mission } from "./sample-day";
+import { type Appointment, mission } from "../../stand-in/sample-day";
 
 /** A planning of so many appointments from today on, to measure with: 16 a day, half an hour each. */
 export function bigDay(count: number): Appointment[] {

@@ -1,0 +1,23 @@
+import { vi } from "vitest";
+
+/** Answers each upload with the status for what it belongs to; gives a line for each, with the session's id. */
+export function stubUploads(statusFor: (id: string) => number | undefined): string[] {
+  const sent: string[] = [];
+  class FakeRequest {
+    status = 0;
+    responseText = "";
+    onloadend = () => {};
+    private session = "";
+    open(_method: string, address: string) {
+      this.session = address.split("=")[1];
+    }
+    send(form: FormData) {
+      const [[part, file]] = [...form.entries()] as [string, File][];
+      sent.push(`${part} ${file.name} ${this.session}`);
+      this.status = statusFor(part.split("/")[1]) ?? 0;
+      setTimeout(() => this.onloadend(), 10);
+    }
+  }
+  vi.stubGlobal("XMLHttpRequest", FakeRequest);
+  return sent;
+}
