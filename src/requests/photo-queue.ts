@@ -1,6 +1,6 @@
 import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
 import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
-import { log, reopenSession, sessionFound } from "./session";
+import { log, reopenSession, type SessionSettings, sessionFound } from "./session";
 import { b64toBlob, isSent, type UploadOutcome, upload } from "./upload";
 
 /** A photo that waits in a queue of the store: what it belongs to, and its data URL. */
@@ -28,11 +28,6 @@ export interface PhotoKind {
   sentLine?: string;
   /** Written to the log before a photo is sent again with a new session. */
   againLine: string;
-}
-
-export interface SessionSettings {
-  serverUrl: string;
-  sessionId: string;
 }
 
 /** Milliseconds between the starts of two uploads. */

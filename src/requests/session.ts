@@ -1,6 +1,12 @@
 import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
 import type { Envelope } from "./post";
 
+/** The open session, as screens hand it to their requests. */
+export interface SessionSettings {
+  serverUrl: string;
+  sessionId: string;
+}
+
 /** What a lost session needs of the features; they hand it over at the start, so that this layer knows none. */
 interface SessionDoor {
   /** Opens a session with the credentials of the present worker. */

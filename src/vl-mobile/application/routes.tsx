@@ -19,7 +19,7 @@ import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
 import type { RouteEntry, ScreenProps } from "./route-table";
-import { refreshPeriod, refreshPlanning, sendPaused } from "./synchronisation";
+import { refreshPeriod, sendPaused, synchronisePlanning } from "./synchronisation";
 
 interface AppProps {
   store: AppStore;
@@ -93,7 +93,10 @@ export default class App extends PureComponent<AppProps, AppState> {
 
   /** The first home screen starts it, and it runs as long as the page. */
   private setRefreshInterval = (minutes: number | undefined) => {
-    this.refreshTimer ??= setInterval(() => this.props.store.dispatch(refreshPlanning(this)), refreshPeriod(minutes));
+    this.refreshTimer ??= setInterval(
+      () => this.props.store.dispatch(synchronisePlanning(this)),
+      refreshPeriod(minutes),
+    );
   };
 
   private changeNetwork(isAvailable: boolean) {

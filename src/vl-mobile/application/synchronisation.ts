@@ -1,8 +1,8 @@
 import { type CallingScreen, openPopup } from "requests/calling-screen";
-import type { SessionSettings } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
 import { currentLocation } from "router/history";
 import { errorOfflinePhoto, resendPausedEvents, uploadPhotos } from "../event/event-actions";
-import { downloadPlanning, refreshPlanning as reloadPlanning } from "../planning/refresh";
+import { downloadPlanning, refreshPlanning } from "../planning/refresh";
 import { errorOfflineSitePhoto, uploadSitePhotos } from "../site/site-actions";
 import type { AnyAction, RootState, Thunk } from "./state";
 
@@ -10,7 +10,7 @@ import type { AnyAction, RootState, Thunk } from "./state";
 export const refreshPeriod = (minutes: number | undefined) => (minutes ? minutes * 60_000 : 300_000);
 
 /** Asks for a newer planning while a worker uses the application. */
-export const refreshPlanning =
+export const synchronisePlanning =
   (application: CallingScreen): Thunk =>
   (dispatch, getState) => {
     const { login, settings } = getState();
@@ -53,5 +53,5 @@ const sendEventPaused =
   (application: CallingScreen): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     await dispatch(resendPausedEvents(application));
-    if (getState().settings.isNetworkAvailable) await dispatch(reloadPlanning(application));
+    if (getState().settings.isNetworkAvailable) await dispatch(refreshPlanning(application));
   };

@@ -1,6 +1,6 @@
 import { ask } from "requests/ask";
 import { type CallingScreen, tell } from "requests/calling-screen";
-import type { SessionSettings } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
 import type { AnyAction, Thunk } from "../application/state";
 import type { CoWorker } from "../settings/settings-types";
 import type {

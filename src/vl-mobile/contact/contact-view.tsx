@@ -2,6 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
+import type { ScreenProps } from "../application/route-table";
 import type { RootState } from "../application/state";
 import { steady } from "../application/steady";
 import {
@@ -47,10 +48,8 @@ const sortTypes = Object.keys(sortFields) as SortType[];
 const sorted = (contacts: readonly Contact[], sortType: SortType) =>
   sortList([...contacts], sortFields[sortType], "ascending");
 
-interface ListProps {
+interface ListProps extends Pick<ScreenProps, "onClickMenu"> {
   contacts: readonly Contact[];
-  /** Opens and closes the side menu. */
-  onClickMenu(event: { preventDefault(): void }): void;
 }
 
 interface ListState {

@@ -1,5 +1,6 @@
 import type { CallingScreen } from "requests/calling-screen";
-import { type PhotoKind, type SessionSettings, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
 import type { Thunk } from "../application/state";
 import { errorOfflinePhoto, initPausedPhoto, savePausedPhoto, setUploadedPhoto } from "./event-changes";
 import { keysOf } from "./event-records";

@@ -1,9 +1,9 @@
 import { type Answer, ask } from "requests/ask";
 import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
-import type { SessionSettings } from "requests/photo-queue";
 import { resend } from "requests/resend";
-import { log } from "requests/session";
+import type { SessionSettings } from "requests/session";
 import type { RootState, Thunk } from "../application/state";
+import { log } from "../settings/settings-actions";
 import {
   errorOfflineEvent,
   getLogUpdateEvent,

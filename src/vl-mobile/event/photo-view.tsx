@@ -3,7 +3,7 @@ import { Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
-import type { SessionSettings } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
 import { navigate } from "router/history";
 import type { Dispatch, RootState, Thunk } from "../application/state";
 import { steady } from "../application/steady";

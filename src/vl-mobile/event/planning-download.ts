@@ -1,10 +1,10 @@
 import { ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup } from "requests/calling-screen";
-import { log } from "requests/session";
 import type { Thunk } from "../application/state";
 import { initContactsList } from "../contact/contact-actions";
 import { fetchGetWorkDays, fetchGetWorkDaysTypes } from "../hours/hours-actions";
 import { fetchGetTasks } from "../scheduling/scheduling-appt-actions";
+import { log } from "../settings/settings-actions";
 import type { ServerConfiguration } from "../settings/settings-types";
 import { initSitesList } from "../site/site-actions";
 import { fetchGetUnavailabilityTypes } from "../unavailability/unavailability-actions";

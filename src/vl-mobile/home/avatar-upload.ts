@@ -1,5 +1,6 @@
 import { type CallingScreen, tell } from "requests/calling-screen";
-import { type PhotoKind, type SessionSettings, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, uploadQueue } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
 import type { Thunk } from "../application/state";
 import type { PhotoRecord } from "../event/event-types";
 import {

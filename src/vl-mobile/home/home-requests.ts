@@ -1,9 +1,9 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Answer, ask, type Operation, sessionLost } from "requests/ask";
 import type { CallingScreen } from "requests/calling-screen";
-import { log } from "requests/session";
 import type { Thunk } from "../application/state";
 import type { OptimizationReply } from "../scheduling/scheduling-types";
+import { log } from "../settings/settings-actions";
 import type { DateValue } from "../settings/settings-types";
 import {
   agendaMarkerLoading,

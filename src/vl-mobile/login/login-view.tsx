@@ -5,6 +5,7 @@ import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
 import { navigate } from "router/history";
 import { setPrivateStyleIndex } from "../application/application-actions";
+import type { ScreenProps } from "../application/route-table";
 import type { Dispatch, RootState } from "../application/state";
 import { PopupAlert, PopupLoader } from "../components/alert-popups";
 import { Button, Content, changeAppMainColor, Header, Page, privateModeColor } from "../components/base-components";
@@ -34,13 +35,7 @@ const checkErrorType = (code: unknown) =>
 /** Milliseconds that a failure must last to be shown: a lost session is opened again meanwhile. */
 const failureDelay = 100;
 
-interface OwnProps {
-  paramName: string;
-  paramVersion: string;
-  paramServer?: string;
-  paramServerSSO?: string;
-  onLoadAlert?(): void;
-}
+type OwnProps = Pick<ScreenProps, "paramName" | "paramVersion" | "paramServer" | "paramServerSSO" | "onLoadAlert">;
 
 interface LoginViewProps extends OwnProps, ReturnType<typeof mapLoginViewStateToProps> {
   dispatch: Dispatch;
@@ -76,7 +71,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
   private hasMovedOn = false;
 
   override componentDidMount() {
-    this.props.onLoadAlert?.();
+    this.props.onLoadAlert();
     this.follow();
   }
 

@@ -7,10 +7,11 @@ import { loadForm, resetForm } from "form-model/form-actions";
 import type { IconName } from "icons/bv-base";
 import type { MessageKey } from "language/text";
 import { phoneBridge } from "phone/phone";
-import { type MouseEvent, PureComponent, type ReactNode } from "react";
+import { PureComponent, type ReactNode } from "react";
 import { connect } from "react-redux";
 import { Link } from "router/router";
 import { setPrivateStyleIndex } from "../application/application-actions";
+import type { ScreenProps } from "../application/route-table";
 import type { Dispatch, RootState } from "../application/state";
 import {
   Content,
@@ -63,11 +64,7 @@ function highestLimits(settings: SettingsState) {
 
 const applicationNames: Readonly<Record<string, MessageKey>> = { vlmobile: "appli.title", pvmobile: "appli.titlePV" };
 
-interface ApplicationProps {
-  paramName: string;
-  paramVersion: string;
-  paramBuild: string;
-}
+type ApplicationProps = Pick<ScreenProps, "paramName" | "paramVersion" | "paramBuild">;
 
 const Title = ({ id }: { id: MessageKey }) => <Message id={id} as="h2" className="settings-title" />;
 
@@ -255,8 +252,7 @@ class SettingsForm extends PureComponent<SettingsFormProps, SettingsFormState> {
 
 const ReduxSettingsForm = connect(mapSettingsFormStateToProps)(SettingsForm);
 
-interface SettingsViewProps extends ApplicationProps {
-  onClickMenu(event: MouseEvent): void;
+interface SettingsViewProps extends ApplicationProps, Pick<ScreenProps, "onClickMenu"> {
   isPrivate: boolean;
 }
 

@@ -1,5 +1,6 @@
 import type { CallingScreen } from "requests/calling-screen";
-import { type PhotoKind, type QueuedPhoto, type SessionSettings, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, type QueuedPhoto, sendPhotos, uploadQueue } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
 import type { EventRecord, PhotoRecord } from "../event/event-types";
 import type { Customer, QueuedSitePhoto, SiteSort } from "./site-types";
 

@@ -4,6 +4,7 @@ import { navigate } from "router/history";
 import type { AnyAction } from "../../application/state";
 import { PhotoManagement } from "../../components/photo-component";
 import { SignatureManagement } from "../../components/signature-component";
+import { findPosition } from "../../map/utils/utils";
 import type { DetailSetFields } from "../../settings/settings-types";
 import {
   abandonEvent,
@@ -29,7 +30,6 @@ import type { EventRecord, PhotoRecord, Position } from "../event-types";
 import type { AppointmentProps } from "./appointment-props";
 import { FooterBar, type FooterButton, type FooterButtons } from "./footer-bar";
 import { AppointmentAlerts, AppointmentNotice } from "./notices";
-import { findPosition } from "./position";
 import { validateMandatoryDataItems, validateMandatoryDetailItems } from "./report-values";
 import { keepReport, sendAppointment } from "./sending";
 import { StatusPopups } from "./status-popups";

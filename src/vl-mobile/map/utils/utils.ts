@@ -1,11 +1,16 @@
 import type { PositionFix } from "phone/bridge";
 import { positionService } from "phone/phone";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
+import type { Position } from "../../event/event-types";
+
+const precisely = { enableHighAccuracy: true, timeout: 5000, maximumAge: 75_000 };
 
 interface PositionFailure {
   code: number;
   message: string;
 }
+
+const warn = (line: string) => console.warn(`[VE Vazuru] Getting geolocation failed : ${line}`);
 
 const failureLines: Readonly<Record<number, (message: string) => string>> = {
   1: (message) => `Code 1 > ${message}`,
@@ -26,11 +31,26 @@ export function getCurrentPosition<Screen extends CallingScreen>(
     (position) => updatePosition(position, component),
     (failure) => {
       const line = failureLines[failure.code]?.(failure.message);
-      if (line) console.warn(`[VE Vazuru] Getting geolocation failed : ${line}`);
+      if (line) warn(line);
       closePopup(component, "loader");
       tell(component, { loading: false, error: true, errorGPS: true });
       errorCallBack?.(failure);
     },
-    { enableHighAccuracy: true, timeout: 5000, maximumAge: 75_000 },
+    precisely,
   );
 }
+
+/** Where the worker is now; empty when the phone cannot tell, for the work goes on without. */
+export const findPosition = () =>
+  new Promise<Position>((resolve) => {
+    const service = positionService();
+    if (!service) return resolve({});
+    service.getCurrentPosition(
+      ({ coords }) => resolve({ lon: coords.longitude, lat: coords.latitude }),
+      ({ code, message }) => {
+        if (code === 1) warn(failureLines[code](message));
+        resolve({});
+      },
+      precisely,
+    );
+  });
