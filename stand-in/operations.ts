@@ -267,9 +267,6 @@ export const operations = {
       },
     ],
   }),
-  getLeadTypes: answered({ leadTypes: [] }),
-  getLeadKinds: answered({ leadKinds: [] }),
-  getSectors: answered({ sectors: [] }),
   setAgendaMarker: answered({}),
   updateWorkerPosition: answered({}),
 } satisfies Record<string, Operation>;

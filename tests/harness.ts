@@ -164,11 +164,4 @@ export class Worker<Server extends StandIn = StandIn> {
   /** What the phone's services were asked to do, by the name of the service. */
   phoneCalls = (name = "") =>
     this.page.evaluate((name) => fakePhone.calls.filter((call) => call.name.startsWith(name)), name);
-
-  /** Saves a picture of the screen under /tmp and gives its path. */
-  async screenshot(name: string) {
-    const path = `/tmp/${name}.png`;
-    await this.page.screenshot({ path });
-    return path;
-  }
 }

@@ -62,5 +62,4 @@ test("the gallery shows its sections", async () => {
   const worker = await openGallery("");
   await worker.press("icons");
   await worker.page.waitForURL(/section=icons$/);
-  await worker.screenshot("gallery-icons");
 });
