@@ -1,6 +1,7 @@
 import { Message } from "bv-react-utils/intl";
 import type { MouseEvent } from "react";
-import { Header, IconButton } from "./base-components";
+import { IconButton } from "./buttons";
+import { Header } from "./page";
 
 /** Of the pages that stand in another screen's place: the way back is no route. */
 export function CaptureHeader({ title, onBack }: { title: string; onBack: (event: MouseEvent) => void }) {

@@ -2,13 +2,16 @@ import Checkbox from "bv-components/base/checkbox";
 import Loader from "bv-components/base/loader";
 import SVGIcon from "bv-components/svg-icon";
 import { I18n, Message } from "bv-react-utils/intl";
-import { Component, type MouseEvent, PureComponent } from "react";
+import { Component, type MouseEvent } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { StringTable } from "../application/state";
 import type { PhotoRecord } from "../event/event-types";
-import { ActionButtonsGroup, Button, Content, mainColor, Page } from "./base-components";
+import { ActionButtonsGroup } from "./action-bars";
+import { PopupAlert, PopupLoader } from "./alert-popups";
+import { Button } from "./buttons";
 import { CaptureHeader } from "./capture-header";
-import { mobileOnly } from "./mobile-only-alert";
+import { mainColor } from "./main-color";
+import { Content, Page } from "./page";
 import {
   DeleteConfirmation,
   photosAt,
@@ -17,10 +20,10 @@ import {
   Thumbnail,
   withTapped,
 } from "./photo-selection";
-import { photoLimit, StoreContext, type TakingState, takePhoto } from "./photo-taking";
-import { PhotoViewer } from "./photo-viewer";
-import { PopupAlert, PopupLoader } from "./popup-components";
+import { StoreContext, type TakingState, takePhoto } from "./photo-taking";
+import { openedAt, PhotoViewer, type ViewerState } from "./photo-viewer";
 
+export { Photo, PhotosView } from "./photo-strip";
 export { getDimension, getPicture, photoLimit, takePhoto } from "./photo-taking";
 
 /** What the ending of an avatar's send reads of the home screen's settings. */
@@ -66,18 +69,11 @@ interface PhotoManagementProps {
   usedStrings?: StringTable;
 }
 
-interface ViewerState {
-  isViewerOpen: boolean;
-  viewerOptions?: { index: number };
-}
-
 interface PhotoManagementState extends ReportFields, TakingState, ViewerState {
   selectMode: boolean;
   isSelectAll: boolean;
   selectedPhoto: SelectedPhotos;
 }
-
-const openedAt = (index: number): ViewerState => ({ isViewerOpen: true, viewerOptions: { index } });
 
 /** The photos of one entity: the worker takes, views, sends and deletes them. */
 export class PhotoManagement extends Component<PhotoManagementProps, PhotoManagementState> {
@@ -269,87 +265,6 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
           {this.createNotif()}
         </Content>
       </Page>
-    );
-  }
-}
-
-/** The first photo and the number of the others; both open the viewer. */
-export class PhotosView extends PureComponent<{ photos: readonly PhotoRecord[] }, ViewerState> {
-  override state: ViewerState = { isViewerOpen: false };
-
-  private readonly openViewer = (event: MouseEvent) => {
-    event.preventDefault();
-    this.setState(openedAt(0));
-  };
-
-  private readonly handleClose = () => this.setState({ isViewerOpen: false });
-
-  override render() {
-    const { photos } = this.props;
-    const { isViewerOpen, viewerOptions } = this.state;
-    return (
-      <>
-        <div className="photo-strip">
-          <Thumbnail photo={photos[0]} onClick={this.openViewer} />
-          {photos.length > 1 && <Button onClick={this.openViewer}>{`+ ${photos.length - 1} photo(s)`}</Button>}
-        </div>
-        <PhotoViewer items={photos} isOpen={isViewerOpen} options={viewerOptions} onClose={this.handleClose} />
-      </>
-    );
-  }
-}
-
-interface PhotoProps extends Pick<PhotoManagementProps, "id" | "photosTaken" | "addFunction" | "photoTitle"> {
-  /** The kind of entity, as the photo screen's route names it. */
-  type: string;
-  asActionIcons?: boolean;
-}
-
-/** A block of a screen: buttons that take photos, and those taken so far. */
-export class Photo extends PureComponent<PhotoProps, TakingState> {
-  static override contextType = StoreContext;
-  declare context: React.ContextType<typeof StoreContext>;
-  declare popup?: PopupHandle | null;
-  override state: TakingState = { isTakingPhoto: false };
-
-  private definePhotoOptions() {
-    const options = [
-      { icon: "camera", source: "camera", label: "task.buttonTakePhoto" },
-      { icon: "folder_multiple_image", source: "gallery", label: "task.buttonTakePhotoFromGallery" },
-    ] as const;
-    const buttons = options.map(({ icon, source, label }) => ({
-      icon,
-      iconLabel: label,
-      onClickFunc: (event: MouseEvent) => takePhoto(event, source, this.props.photosTaken, this),
-    }));
-    if (this.props.asActionIcons) return <ActionButtonsGroup actionButtonArrays={buttons} />;
-    return buttons.map(({ icon, iconLabel, onClickFunc }) => (
-      <Button key={icon} svgIcon={icon} onClick={onClickFunc}>
-        <Message id={iconLabel} />
-      </Button>
-    ));
-  }
-
-  override render() {
-    const { id, type, photosTaken } = this.props;
-    const isFull = photosTaken.length >= photoLimit;
-    return (
-      <div className="photo-block">
-        <PopupAlert
-          component={this}
-          idTitle={isFull ? "appli.alert" : mobileOnly.title}
-          idText={isFull ? "error.photoLimitExceed" : mobileOnly.text}
-        />
-        {this.definePhotoOptions()}
-        {photosTaken.length > 0 && !this.state.isTakingPhoto && (
-          <>
-            <PhotosView photos={photosTaken} />
-            <Button href={`/photoPage/${type}/${id}`}>
-              <Message id="task.managePhotos" />
-            </Button>
-          </>
-        )}
-      </div>
     );
   }
 }

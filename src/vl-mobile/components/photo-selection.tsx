@@ -3,8 +3,9 @@ import clsx from "clsx";
 import type { MouseEvent, ReactNode } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { PhotoRecord } from "../event/event-types";
-import { Notif } from "./base-components";
-import { ConfirmPopup, returnBtnParameters } from "./popup-components";
+import { ConfirmPopup } from "./confirm-popups";
+import { Notif } from "./notices";
+import { returnBtnParameters } from "./popup-frame";
 import { SessionNotice } from "./session-notice";
 
 /** The places of the selected photos: the same picture may stand in two. */

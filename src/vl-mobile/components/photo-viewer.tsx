@@ -2,6 +2,14 @@ import type PhotoSwipe from "photoswipe";
 import { PureComponent } from "react";
 import type { PhotoRecord } from "../event/event-types";
 
+/** What the owner of a viewer keeps in its state. */
+export interface ViewerState {
+  isViewerOpen: boolean;
+  viewerOptions?: { index: number };
+}
+
+export const openedAt = (index: number): ViewerState => ({ isViewerOpen: true, viewerOptions: { index } });
+
 interface PhotoViewerProps {
   items: readonly PhotoRecord[];
   isOpen: boolean;

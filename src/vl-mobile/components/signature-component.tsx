@@ -3,8 +3,10 @@ import { createRef, type MouseEvent, PureComponent, type RefObject, type Synthet
 import { connect } from "react-redux";
 import type { CallingScreen } from "requests/calling-screen";
 import type { AnyAction, Dispatch } from "../application/state";
-import { ActionButtonsGroup, Button, Content, Page } from "./base-components";
+import { ActionButtonsGroup } from "./action-bars";
+import { Button } from "./buttons";
 import { CaptureHeader } from "./capture-header";
+import { Content, Page } from "./page";
 import { SignatureSurface } from "./signature-surface";
 
 const svgPrefix = "data:image/svg+xml;base64,";

@@ -1,6 +1,7 @@
 import SVGIcon, { pathsToSVGString } from "bv-components/svg-icon";
 import clsx from "clsx";
 import { account_circle } from "icons/bv-base";
+import { isOnline, onNetworkChange } from "phone/phone";
 import type { ComponentProps, SyntheticEvent } from "react";
 import type { PhotoRecord } from "../event/event-types";
 import type { LoginState } from "../login/login-types";
@@ -28,7 +29,13 @@ export function ownPicture(
 
 // A picture on the server cannot be had without a network.
 const showDefault = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) => {
+  const { src } = currentTarget;
   currentTarget.src = defaultPicture;
+  if (isOnline()) return;
+  const stop = onNetworkChange("online", () => {
+    stop();
+    if (currentTarget.src === defaultPicture) currentTarget.src = src;
+  });
 };
 
 /** A person's picture, or that of nobody in particular. */

@@ -66,10 +66,6 @@ class DetailsEventNewView extends AppointmentScreen {
     if (settings.canHandleProducts) dispatch(fetchGetProducts(serverUrl, sessionId));
   }
 
-  private tabProps(): TabProps {
-    return { ...this.props, screen: this, state: this.state };
-  }
-
   private eventTabs() {
     const props = this.tabProps();
     return appointmentTabs.filter(({ isShown }) => isShown(props));

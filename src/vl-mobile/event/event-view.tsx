@@ -140,7 +140,7 @@ export class DetailsEventView extends AppointmentScreen {
   override render() {
     const { event, settings, recordKey } = this.props;
     const { contact, description } = event;
-    const props: TabProps = { ...this.props, screen: this, state: this.state };
+    const props = this.tabProps();
     return (
       this.renderCapturePage() ?? (
         <Page id="detailEventPage">

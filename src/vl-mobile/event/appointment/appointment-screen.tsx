@@ -2,22 +2,13 @@ import { createRef, PureComponent, type ReactNode } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import { navigate } from "router/history";
 import type { AnyAction } from "../../application/state";
-import { PhotoManagement } from "../../components/photo-component";
-import { SignatureManagement } from "../../components/signature-component";
 import { findPosition } from "../../map/utils/utils";
 import type { DetailSetFields } from "../../settings/settings-types";
 import {
   abandonEvent,
   acceptEvent,
-  addPhoto,
-  addSignature,
-  addWorkerSignature,
   cancelEvent,
-  deletePhoto,
-  deleteSignature,
-  deleteWorkerSignature,
   endEvent,
-  fetchSendPhotos,
   noSignature,
   refuseEvent,
   resetEventToPrev,
@@ -26,8 +17,9 @@ import {
 } from "../event-actions";
 import { setDemoDate } from "../event-dates";
 import { recordAt } from "../event-records";
-import type { EventRecord, PhotoRecord, Position } from "../event-types";
-import type { AppointmentProps } from "./appointment-props";
+import type { EventRecord, Position } from "../event-types";
+import type { AppointmentProps, TabProps } from "./appointment-props";
+import { PhotoPage, SignaturePage } from "./capture-pages";
 import { FooterBar, type FooterButton, type FooterButtons } from "./footer-bar";
 import { AppointmentAlerts, AppointmentNotice } from "./notices";
 import { validateMandatoryDataItems, validateMandatoryDetailItems } from "./report-values";
@@ -61,8 +53,6 @@ export interface AppointmentState extends ReportFields {
   clientComment: string;
   clientRating: number;
 }
-
-const noPhotos: readonly PhotoRecord[] = [];
 
 /** Keeps the handle of one of several popups of a kind. */
 interface PopupHolder {
@@ -288,61 +278,21 @@ export abstract class AppointmentScreen
     return <FooterBar {...this.createEventNavbarButtons()} isBusy={this.state.isLocating} />;
   }
 
-  private renderPhotoPage() {
-    const { dispatch, event, recordKey, settings } = this.props;
-    return (
-      <PhotoManagement
-        id={recordKey}
-        photosTaken={event.photos ?? noPhotos}
-        addFunction={(key, photo) => dispatch(addPhoto(key, photo))}
-        deleteFunction={(key, photo) => dispatch(deletePhoto(key, photo))}
-        uploadFunction={(photos, page) =>
-          dispatch(
-            fetchSendPhotos(
-              { serverUrl: settings.serverUrl, sessionId: settings.sessionId ?? "" },
-              event.id,
-              photos,
-              page,
-            ),
-          )
-        }
-        comp={this}
-      />
-    );
-  }
-
-  private renderSignaturePage(identifier: "sign-client" | "sign-worker") {
-    const { dispatch, event, recordKey, settings } = this.props;
-    const isWorker = identifier === "sign-worker";
-    const isNamed = isWorker || settings.canSignMissionsByWorker;
-    const [add, remove] = isWorker
-      ? ([addWorkerSignature, deleteWorkerSignature] as const)
-      : ([addSignature, deleteSignature] as const);
-    const name = isWorker ? "WorkerSignature" : "ClientSignature";
-    return (
-      <SignatureManagement
-        signId={recordKey}
-        identifier={identifier}
-        signatureName={isNamed ? name : undefined}
-        signReadOnly={(isWorker ? event.otherAttachments?.[0] : event.attachment)?.signature}
-        title={isNamed ? `task.label${name}` : "task.labelSignature"}
-        addSign={(key, signature, fileName) => dispatch(add(key, signature, fileName))}
-        deleteSign={(key) => dispatch(remove(key))}
-        comp={this}
-      />
-    );
+  /** What the parts of the screen are given. */
+  protected tabProps(): TabProps {
+    return { ...this.props, screen: this, state: this.state };
   }
 
   /** The page that stands in the screen's place while the worker takes photos or collects a signature. */
   protected renderCapturePage() {
-    const { redirectToPhotos, redirectToSign, signIdentifier } = this.state;
-    if (redirectToPhotos) return this.renderPhotoPage();
-    return redirectToSign && signIdentifier ? this.renderSignaturePage(signIdentifier) : null;
+    const { redirectToPhotos, redirectToSign } = this.state;
+    if (redirectToPhotos) return <PhotoPage {...this.tabProps()} />;
+    return redirectToSign ? <SignaturePage {...this.tabProps()} /> : null;
   }
 
   /** Everything that opens over the screen. */
   protected renderPopups(): ReactNode {
-    const own = { ...this.props, screen: this, state: this.state };
+    const own = this.tabProps();
     return (
       <>
         <AppointmentAlerts {...own} />
