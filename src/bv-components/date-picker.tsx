@@ -1,5 +1,6 @@
 import Loader from "bv-components/base/loader";
 import { SVGIcon } from "bv-components/svg-icon";
+import { isDate } from "bv-react-utils/date-value";
 import { I18n, type StringTable } from "bv-react-utils/intl";
 import clsx, { type ClassValue } from "clsx";
 import { chevron_left, chevron_right } from "icons/bv-base";
@@ -44,8 +45,6 @@ interface Names {
   abbrDays: string[];
   weekStart: number;
 }
-
-const isDate = (date?: Date) => date !== undefined && date !== null && !Number.isNaN(date.getTime());
 
 const keyMoves: Record<number, (picker: DatePicker) => void> = {
   33: (picker) => picker.incrementMonth(-1),

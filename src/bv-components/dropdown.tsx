@@ -1,6 +1,7 @@
 import Popup from "bv-components/popup";
 import { drawnElement } from "bv-react-utils/drawn-element";
 import { Message } from "bv-react-utils/intl";
+import { ENTER } from "bv-react-utils/keyboard";
 import clsx from "clsx";
 import {
   type ChangeEvent,
@@ -101,7 +102,6 @@ interface DropDownState {
 
 const BACKSPACE = 8;
 const TAB = 9;
-const ENTER = 13;
 
 const keySteps: Record<number, number> = { 33: -6, 34: 6, 35: 6, 36: -6, 38: -1, 40: 1 };
 

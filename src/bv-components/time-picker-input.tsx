@@ -3,14 +3,13 @@ import Input from "bv-components/base/input";
 import Popup from "bv-components/popup";
 import { SVGIcon } from "bv-components/svg-icon";
 import TimePicker from "bv-components/time-picker";
+import { ENTER, ESCAPE } from "bv-react-utils/keyboard";
 import clsx from "clsx";
 import { clock } from "icons/bv-base";
 import { intlBase } from "locales/intl-base";
 import { type ChangeEvent, Component, type CSSProperties, createRef, type FocusEvent, type KeyboardEvent } from "react";
 import { isTimeText, parseTime, writeTime } from "./time-text";
 
-const ENTER = 13;
-const ESCAPE = 27;
 const DOWN = 40;
 
 interface TimePickerInputProps {

@@ -1,5 +1,7 @@
+import { isDate } from "bv-react-utils/date-value";
 import { Drag } from "bv-react-utils/drag";
 import { I18n, type StringTable } from "bv-react-utils/intl";
+import { ESCAPE } from "bv-react-utils/keyboard";
 import { twoDigits } from "bv-react-utils/patterns";
 import clsx from "clsx";
 import { Component, createRef, type MouseEvent, PureComponent, type TouchEvent } from "react";
@@ -15,7 +17,6 @@ import {
 } from "./clock-dial";
 
 const STEP_DELAY = 300;
-const ESCAPE = 27;
 
 type Meridiem = "AM" | "PM";
 
@@ -40,8 +41,6 @@ interface TimePickerState {
   minute: number;
   ampm?: Meridiem;
 }
-
-const isDate = (time?: Date): time is Date => !!time && !Number.isNaN(time.getTime());
 
 function startState({ time = new Date(1899, 11, 31), mode, showHours = true }: TimePickerProps): TimePickerState {
   const [hours, minute] = isDate(time) ? [time.getHours(), time.getMinutes()] : [0, 0];

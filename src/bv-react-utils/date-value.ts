@@ -11,6 +11,9 @@ function readText(text: string): Date | undefined {
   return ABSOLUTE_TEXT.test(text) ? new Date(text) : undefined;
 }
 
+/** Whether it is a date, and not the one of a text that could not be read. */
+export const isDate = (value: unknown): value is Date => value instanceof Date && !Number.isNaN(value.getTime());
+
 /**
  * Reads a date in any form that records and the server's replies hold: a date, milliseconds, a local text
  * ("2024/03/05 14:07:09", "2024-03-05T14:07:09") or a text with its zone ("2024-03-05T13:07:09Z").
@@ -20,5 +23,5 @@ export function readDateValue(value: unknown): Date | undefined {
   if (value instanceof Date) date = value;
   else if (typeof value === "number") date = new Date(value);
   else if (typeof value === "string") date = readText(value.trim());
-  return date && !Number.isNaN(date.getTime()) ? date : undefined;
+  return isDate(date) ? date : undefined;
 }

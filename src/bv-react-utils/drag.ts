@@ -1,3 +1,5 @@
+import { ESCAPE } from "./keyboard";
+
 interface Coordinates {
   x: number;
   y: number;
@@ -34,8 +36,6 @@ interface DragOptions {
   resize?: boolean;
   data?: Record<string, unknown>;
 }
-
-const ESCAPE = 27;
 
 const isMouse = (event: { type: string }) => event.type.startsWith("mouse");
 

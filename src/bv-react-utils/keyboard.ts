@@ -1,3 +1,7 @@
+/** Key codes. */
+export const ENTER = 13;
+export const ESCAPE = 27;
+
 type ShortcutEvent = Pick<KeyboardEvent, "key" | "altKey" | "ctrlKey" | "metaKey" | "shiftKey">;
 
 const taken = ["Ctrl+n", "Ctrl+Shift+n", "Ctrl+w", "Ctrl+t", "Ctrl+Shift+t"];

@@ -12,7 +12,7 @@ import {
 import { createPortal } from "react-dom";
 import { ignoreSecondTap } from "./double-tap";
 import { drawnElement } from "./drawn-element";
-import { isValidShortcut, keyEvent2String } from "./keyboard";
+import { ESCAPE, isValidShortcut, keyEvent2String } from "./keyboard";
 
 export interface PortalProps {
   /** Without `content`: what the portal holds; with it: what is shown in place. */
@@ -44,8 +44,6 @@ export interface PortalProps {
 export interface PortalContentProps {
   closePortal?: () => void;
 }
-
-const ESCAPE = 27;
 
 // React passes events of the content on to the components around the portal, whose elements do not hold it: a tap in
 // a popup would also tap the tile that declares it. Ending the event itself would hide it from the document's

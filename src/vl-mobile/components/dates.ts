@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { isDate, readDateValue } from "bv-react-utils/date-value";
 import { formatDate } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 
@@ -26,7 +26,7 @@ export const checkValue = <Value extends number | string>(value: Value): Value |
   Number(value) < 10 && !(typeof value === "string" && value.length === 2) ? `0${value}` : value;
 
 export function dateToJSON(date: unknown, withTime = false): string | undefined {
-  if (!(date instanceof Date) || Number.isNaN(date.getTime())) return undefined;
+  if (!isDate(date)) return undefined;
   return formatDate(date, withTime ? "%yyyy-%MM-%ddT%HH:%mm:%ss" : "%yyyy-%MM-%dd");
 }
 

@@ -77,6 +77,7 @@ interface PhotoManagementState extends ReportFields, TakingState, ViewerState {
 
 /** The photos of one entity: the worker takes, views, sends and deletes them. */
 export class PhotoManagement extends Component<PhotoManagementProps, PhotoManagementState> {
+  static defaultProps = { photosTaken: [] };
   static override contextType = StoreContext;
   declare context: React.ContextType<typeof StoreContext>;
   declare popup?: PopupHandle | null;

@@ -13,11 +13,8 @@ export const openedAt = (index: number): ViewerState => ({ isViewerOpen: true, v
 interface PhotoViewerProps {
   items: readonly PhotoRecord[];
   isOpen: boolean;
-  options?: {
-    /** The place of the photo to show first. */
-    index?: number;
-    bgOpacity?: number;
-  };
+  /** `index`: the place of the photo to show first. */
+  options?: { index: number };
   /** Told when the worker has closed the viewer. */
   onClose: () => void;
 }

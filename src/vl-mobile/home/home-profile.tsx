@@ -11,7 +11,7 @@ import type { HomeSettings } from "./home-selectors";
 
 interface HomeProfileProps {
   settings: HomeSettings;
-  avatar: readonly PhotoRecord[];
+  avatar?: readonly PhotoRecord[];
   unreadCount: number;
   dateLastRefresh: string | null;
   /** Opens the photo page for the worker's picture. */
@@ -41,7 +41,7 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
     const { settings, avatar } = this.props;
     return (
       <button type="button" className="home-avatar" onClick={this.open}>
-        <OwnPicture src={ownPicture(settings, avatar[0])} isPrivate={settings.privateLifeMode} iconSize={60} />
+        <OwnPicture src={ownPicture(settings, avatar?.[0])} isPrivate={settings.privateLifeMode} iconSize={60} />
       </button>
     );
   }

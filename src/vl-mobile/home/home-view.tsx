@@ -22,7 +22,6 @@ import { PhotoManagement } from "../components/photo-component";
 import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
 import { SessionNotice } from "../components/session-notice";
 import { isMission } from "../event/event-records";
-import type { PhotoRecord } from "../event/event-types";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { refreshPlanning } from "../planning/refresh";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
@@ -46,8 +45,6 @@ import { ReduxSearchAround, searchAround } from "./search-around";
 export { selectEventsListFromState } from "./home-selectors";
 export { getSearchEventsListChoice } from "./search-around";
 
-const noPhotos: readonly PhotoRecord[] = [];
-
 const mapStateToProps = (state: RootState) => ({
   events: selectEventsListFromState(state),
   settings: selectSettingsFromState(state),
@@ -55,7 +52,7 @@ const mapStateToProps = (state: RootState) => ({
   error: state.home.error,
   successAgendaMarker: state.home.success,
   nextEvent: state.home.nextEvent,
-  avatar: state.home.avatar ?? noPhotos,
+  avatar: state.home.avatar,
   eventParcels: state.events.eventParcels,
   dateLastRefresh: state.events.lastRefresh,
   successAskEvent: state.tasks.success,

@@ -1,6 +1,6 @@
 import { type MouseEvent, PureComponent } from "react";
 import { isValidUrl, openDocument } from "../../components/base-components";
-import { PhotoViewer } from "../../components/photo-viewer";
+import { openedAt, PhotoViewer, type ViewerState } from "../../components/photo-viewer";
 import type { Attachment } from "../event-types";
 
 /** The last four characters: short extensions come with their dot. */
@@ -24,18 +24,13 @@ function readFiles({ downloadURL = [] }: Attachment): AttachedFile[] {
   });
 }
 
-interface ViewerState {
-  isOpen: boolean;
-  options?: { index: number; bgOpacity: number };
-}
-
 /** The files that the office attached: pictures open on the full screen, documents in the system's browser. */
 export class Attachments extends PureComponent<{ attachment?: Attachment }, ViewerState> {
-  override state: ViewerState = { isOpen: false };
+  override state: ViewerState = { isViewerOpen: false };
 
   private openViewer(event: MouseEvent, index: number) {
     event.preventDefault();
-    this.setState({ isOpen: true, options: { index, bgOpacity: 0.8 } });
+    this.setState(openedAt(index));
   }
 
   /** An address without a host lies on the server that the page came from, as the link itself knows. */
@@ -45,6 +40,7 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
 
   override render() {
     const { attachment } = this.props;
+    const { isViewerOpen, viewerOptions } = this.state;
     if (!attachment?.downloadURL) return null;
     const files = readFiles(attachment);
     const images = files.filter(({ extension }) => pictures.includes(extension));
@@ -71,7 +67,12 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
             />
           );
         })}
-        <PhotoViewer items={items} {...this.state} onClose={() => this.setState({ isOpen: false })} />
+        <PhotoViewer
+          items={items}
+          isOpen={isViewerOpen}
+          options={viewerOptions}
+          onClose={() => this.setState({ isViewerOpen: false })}
+        />
       </div>
     );
   }

@@ -9,17 +9,14 @@ import {
   deleteWorkerSignature,
   fetchSendPhotos,
 } from "../event-actions";
-import type { PhotoRecord } from "../event-types";
 import type { TabProps } from "./appointment-props";
-
-const noPhotos: readonly PhotoRecord[] = [];
 
 export function PhotoPage({ dispatch, event, recordKey, settings, screen }: TabProps) {
   const { serverUrl, sessionId = "" } = settings;
   return (
     <PhotoManagement
       id={recordKey}
-      photosTaken={event.photos ?? noPhotos}
+      photosTaken={event.photos}
       addFunction={(key, photo) => dispatch(addPhoto(key, photo))}
       deleteFunction={(key, photo) => dispatch(deletePhoto(key, photo))}
       uploadFunction={(photos, page) => dispatch(fetchSendPhotos({ serverUrl, sessionId }, event.id, photos, page))}
