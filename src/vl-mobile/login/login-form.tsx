@@ -14,6 +14,7 @@ import { isStoredFlag, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { logIn } from "./log-in";
 import { appLoginError, fetchOpenSession } from "./login-actions";
 import type { LoginState } from "./login-types";
+import { serverAddress } from "./server-address";
 
 type LoginTextInputProps = ComponentProps<"input"> & { id: string; label: string };
 
@@ -82,7 +83,7 @@ class LoginForm extends PureComponent<LoginFormProps> {
 
   private handleSubmit = ({ userLogin, userPassword, serverUrl, rememberMe }: LoginState) => {
     const { dispatch, isNetworkAvailable, paramName } = this.props;
-    const server = !serverUrl || serverUrl.endsWith("/") ? serverUrl : `${serverUrl}/`;
+    const server = serverAddress(serverUrl);
     if (!isNetworkAvailable) dispatch(appLoginError("no_network", "", ""));
     else if (!server || !userLogin || !userPassword) dispatch(appLoginError("missing", "", ""));
     else

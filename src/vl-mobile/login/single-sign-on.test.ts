@@ -10,7 +10,7 @@ test.each([
     "https://sso/a%20b/connectVlmobile.do?credentialsprovider=saml",
     "https://sso/a b/",
   ],
-  [signOnByServer("https://sso/"), "https://sso/connectVlmobile.do?credentialsprovider=saml", "https://sso/"],
+  [signOnByServer("https://sso/ "), "https://sso/connectVlmobile.do?credentialsprovider=saml", "https://sso/"],
   [signOnByCompany("", "https://app/", "https://sso/go"), "https://sso/go", "https://app/"],
   [signOnByCompany("acme", "https://app/", "https://sso/go"), "https://sso/go?sso=acme", "https://app/"],
 ])("%j", (signOn, page, server) => expect(signOn).toEqual({ page, server }));

@@ -1,4 +1,5 @@
 import { isPhone, phoneBridge } from "phone/phone";
+import { serverAddress } from "./server-address";
 
 interface SignOn {
   /** The page on which the worker signs on. */
@@ -9,7 +10,7 @@ interface SignOn {
 
 /** For a sign-on server that the worker typed. */
 export function signOnByServer(serverUrlSso: string): SignOn {
-  const server = serverUrlSso.endsWith("/") ? serverUrlSso : `${serverUrlSso}/`;
+  const server = serverAddress(serverUrlSso);
   return { page: encodeURI(`${server}connectVlmobile.do?credentialsprovider=saml`), server };
 }
 
