@@ -1,6 +1,6 @@
 import { tableReducer } from "../application/reducer-table";
 import type { LoginAction } from "../login/login-types";
-import type { SettingsAction } from "./settings-actions";
+import type { SettingsAction } from "./settings-changes";
 import type { SettingsState } from "./settings-types";
 
 export const initialSettingsState: SettingsState = {

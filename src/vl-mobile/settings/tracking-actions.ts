@@ -1,0 +1,125 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { lookUp } from "bv-react-utils/patterns";
+import type { BackgroundFix, BackgroundPositionConfig, BackgroundUpload } from "phone/bridge";
+import { isPhone, phoneBridge } from "phone/phone";
+import type { StringTable, Thunk } from "../application/state";
+import {
+  bvGetLocation,
+  bvGetLocationError,
+  bvLocationResponseSave,
+  bvLocatioRespone,
+  getTrackingDuration,
+  log,
+  saveGeolocationPosition,
+} from "./settings-changes";
+import {
+  fetchBvLocation,
+  highTrackingConfig,
+  isUsableDevice,
+  setConfigBglocation,
+  type TrackingConfig,
+  workerPositionConfig,
+} from "./tracking-service";
+
+/** The service fills the braces. */
+const rationale = (strings: StringTable | null): BackgroundPositionConfig["rationale"] => {
+  const text = (key: string, fallback: string) => lookUp(strings ?? undefined, key) || fallback;
+  return {
+    title: text(
+      "background.access.title",
+      "Allow {applicationName} to access to this device's location in the background?",
+    ),
+    message: text(
+      "background.access.message",
+      "Background location tracking is required to display your location on a map and for search around features, please enable {backgroundPermissionOptionLabel} location permission",
+    ),
+    accept: text("background.access.option", "Change to {backgroundPermissionOptionLabel}"),
+    refuse: text("settings.buttonCancel", "Cancel"),
+  };
+};
+
+/** What the high-tracking mode does with a report, beside counting it. */
+interface Listeners {
+  uploaded?(upload: BackgroundUpload): void;
+  located?(position: BackgroundFix): void;
+  failed?(error: unknown): void;
+}
+
+let stopListening = () => {};
+
+const startTracking =
+  (config: TrackingConfig, { uploaded, located, failed }: Listeners = {}): Thunk =>
+  (dispatch, getState) => {
+    const service = phoneBridge()?.backgroundPosition;
+    if (!service || !isPhone()) return;
+    stopListening();
+    const removers = [
+      service.onHttp((upload) => {
+        dispatch(bvLocatioRespone(upload.status));
+        uploaded?.(upload);
+      }),
+      service.onLocation(
+        (position) => {
+          const { latitude, longitude } = position.coords;
+          dispatch(bvGetLocation({ latitude, longitude }));
+          located?.(position);
+        },
+        (error) => {
+          dispatch(bvGetLocationError(error));
+          failed?.(error);
+        },
+      ),
+    ];
+    stopListening = () => {
+      for (const remove of removers) remove();
+    };
+    service
+      .ready({ ...config, rationale: rationale(getState().app.usedStrings) })
+      .then(({ enabled }) => (enabled ? undefined : service.start()))
+      .catch((failure) => console.error("[Velmora Mobile] Background positions:", failure));
+  };
+
+/** Lets the phone report its positions to the application server. */
+export const setUpdateWorkerPosition = (serverUrl: string, sessionId: string): Thunk =>
+  startTracking(workerPositionConfig(serverUrl, sessionId));
+
+/** Asks for a new tracking token; without one the service keeps the token it has. */
+const renewToken = (): Thunk => (_dispatch, getState) => {
+  const { trackingServer, trackingServerAppKey, trackingServerAppToken } = getState().settings;
+  fetchBvLocation(trackingServer, trackingServerAppKey, trackingServerAppToken).then(setConfigBglocation, () => {});
+};
+
+/** Renews the tracking token a minute before its time is over. */
+const renewTokenWhenDue = (): Thunk => (dispatch, getState) => {
+  const { trackingServerTokenValidity: validity, trackingDuration } = getState().settings;
+  const now = new Date();
+  const age = now.getTime() - (readDateValue(trackingDuration)?.getTime() ?? 0);
+  if (typeof validity !== "number" || age <= (validity - 1) * 60_000) return;
+  dispatch(renewToken());
+  dispatch(log(`RENEW TOKEN${now}`));
+  dispatch(getTrackingDuration(now.getTime()));
+};
+
+/** Lets the phone report its positions to the tracking server. */
+export const setConfigHighTracking =
+  (serverURL: string, token: string, deviceId: string): Thunk =>
+  (dispatch) => {
+    if (!isUsableDevice(deviceId) || !isPhone()) return;
+    dispatch(renewTokenWhenDue());
+    dispatch(
+      startTracking(highTrackingConfig(serverURL, token, deviceId), {
+        uploaded(upload) {
+          const { success, status } = upload;
+          if (!success && status === 401) dispatch(renewToken());
+          dispatch(bvLocationResponseSave(upload));
+          // The reply's text may repeat the token that was refused.
+          dispatch(log(`[onHttp] ${JSON.stringify({ success, status })}`));
+        },
+        located(position) {
+          dispatch(saveGeolocationPosition(position));
+          dispatch(log(`[onLocation] success: ${JSON.stringify(position)}`));
+        },
+        failed: (error) => dispatch(log(`[onLocation] ERROR: ${JSON.stringify(error)}`)),
+      }),
+    );
+  };
