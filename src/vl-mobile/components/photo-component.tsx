@@ -257,7 +257,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
               {this.definePhotosIHM()}
             </>
           ) : (
-            <Message as="p" id="photo.noPhotosFound" className="capture-empty" />
+            <Message as="p" id="photo.noPhotosFound" className="empty-list" />
           )}
           <PopupAlert component={this} idTitle={alertHeader} idText={alertText} />
           <PopupLoader component={this} idTextLoader="loader.uploadPhoto" />

@@ -11,8 +11,8 @@ import type { Dispatch, RootState } from "../application/state";
 import { SubmitButton } from "../components/base-components";
 import { CheckboxFieldLogin } from "../components/form-choices";
 import { isStoredFlag, retrieveFieldByEncrypt } from "../storage/state-storage";
-import { logIn } from "./log-in";
 import { appLoginError, fetchOpenSession } from "./login-actions";
+import { logIn } from "./login-flow";
 import type { LoginState } from "./login-types";
 import { serverAddress } from "./server-address";
 

@@ -12,8 +12,8 @@ import { Button, Content, changeAppMainColor, Header, Page, privateModeColor } f
 import { ReduxSplashScreenAlert } from "../components/splash-component";
 import { getEventsLogout } from "../event/event-actions";
 import { isPrivateLife } from "../settings/settings-values";
-import { canResume, logIn, resume } from "./log-in";
 import { appLoginError, fetchOpenSessionSimple } from "./login-actions";
+import { canResume, logIn, resume } from "./login-flow";
 import { ReduxLoginForm } from "./login-form";
 import { openSignOnPage, signOnByCompany, signOnByServer } from "./single-sign-on";
 
