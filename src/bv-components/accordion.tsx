@@ -33,7 +33,7 @@ export class AccordionContent extends Component<{ children?: ReactNode }> {
   }
 }
 
-type PanelProps = {
+interface PanelProps {
   children?: ReactNode;
   /** Tells the panel that the accordion's `activeId` opens. */
   panelId?: string;
@@ -46,7 +46,7 @@ type PanelProps = {
   onSwitch?: SwitchHandler;
   className?: string;
   transitionTime?: number;
-};
+}
 
 export function AccordionPanel({
   children,
@@ -73,7 +73,7 @@ export function AccordionPanel({
   );
 }
 
-type AccordionProps = {
+interface AccordionProps {
   children?: ReactNode;
   /** Opening a panel closes the others. */
   single?: boolean;
@@ -85,7 +85,7 @@ type AccordionProps = {
   fluid?: boolean;
   style?: CSSProperties;
   transitionTime?: number;
-};
+}
 
 type ActivePanels = Record<number, boolean>;
 

@@ -21,7 +21,7 @@ export const STANDARD = "STANDARD";
 export type NotificationStatus =
   typeof INFO | typeof SUCCESS | typeof WARNING | typeof ERROR | typeof CONFIRM | typeof NONE;
 
-export type NotificationRecord = {
+export interface NotificationRecord {
   id?: string;
   kind?: typeof HEADED | typeof CENTERED | typeof STANDARD;
   status?: NotificationStatus;
@@ -34,7 +34,7 @@ export type NotificationRecord = {
   style?: CSSProperties;
   relative?: boolean;
   onClose?: (id?: string) => void;
-};
+}
 
 const FADE_TIME = 500;
 

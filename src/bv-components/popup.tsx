@@ -157,7 +157,7 @@ class PopupDiv extends Component<PopupDivProps, { opening: number }> {
     this.position = result.position;
   }
 
-  private handleDrag = (event: ReactMouseEvent | ReactTouchEvent) => {
+  private readonly handleDrag = (event: ReactMouseEvent | ReactTouchEvent) => {
     const box = this.box as HTMLDivElement;
     const maxX = document.body.clientWidth - box.clientWidth;
     const maxY = document.body.clientHeight - box.clientHeight;
@@ -285,16 +285,16 @@ export default class Popup extends PureComponent<PopupProps> {
     this.mousePos = { x: event.clientX, y: event.clientY };
   }
 
-  private getAnchor = () => (this.props.getAlignElt ?? (() => this.portal?.elementInPlace()))();
+  private readonly getAnchor = () => (this.props.getAlignElt ?? (() => this.portal?.elementInPlace()))();
 
-  private onCancel = (event?: Event) => {
+  private readonly onCancel = (event?: Event) => {
     // The click of this press is still to come: on the button that opens the popup it would open it again.
     this.closedAtAnchor =
       this.props.isOpen === undefined && event !== undefined && !!this.getAnchor()?.contains(event.target as Node);
     this.props.onCancel?.(event);
   };
 
-  private onPortalOpen = () => {
+  private readonly onPortalOpen = () => {
     this.closedAtAnchor = false;
     if (!this.leaving) return;
     this.leaving = false;
@@ -303,7 +303,7 @@ export default class Popup extends PureComponent<PopupProps> {
     this.popupDiv?.reopen();
   };
 
-  private onOpen = (box: HTMLElement) => {
+  private readonly onOpen = (box: HTMLElement) => {
     const { onOpen, animated = true, transitionName = "popup-anim" } = this.props;
     onOpen?.(box);
     if (!animated || this.leaving) return;
@@ -313,7 +313,7 @@ export default class Popup extends PureComponent<PopupProps> {
     this.dimmer?.classList.add("active");
   };
 
-  private beforeClose = (_container: HTMLElement, finish: () => void, unmounting: boolean) => {
+  private readonly beforeClose = (_container: HTMLElement, finish: () => void, unmounting: boolean) => {
     const { animated = true, transitionName = "popup-anim" } = this.props;
     const box = this.popupDiv?.box;
     if (unmounting || !animated || !box) return finish();

@@ -2,7 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import { type CSSProperties, PureComponent, type ReactNode } from "react";
 
-type ProgressBarProps = {
+interface ProgressBarProps {
   value?: number;
   minValue?: number;
   maxValue?: number;
@@ -19,7 +19,7 @@ type ProgressBarProps = {
   warning?: boolean;
   error?: boolean;
   active?: boolean;
-};
+}
 
 const STEP_TIME = 50;
 const ANIMATION_TIME = 1000;

@@ -5,7 +5,7 @@ import { type CSSProperties, PureComponent, type ReactNode } from "react";
 /** A number, or in the range form the low and the high one. */
 type SliderValue = number | [number, number];
 
-type SliderProps = {
+interface SliderProps {
   min?: number;
   max?: number;
   step?: number;
@@ -25,7 +25,7 @@ type SliderProps = {
   /** Called once for each slide, when the handle is released. */
   onChanged?: (value: SliderValue) => void;
   tooltipFn?: (value: number) => string;
-};
+}
 
 export default class Slider extends PureComponent<SliderProps, { value: SliderValue }> {
   override state = { value: this.getInitialValue() };

@@ -3,7 +3,7 @@ import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import { Component, type CSSProperties, type ReactElement, type ReactNode } from "react";
 
-export type Tab = {
+export interface Tab {
   id: string;
   /** A text is a message key. */
   label?: ReactNode;
@@ -12,9 +12,9 @@ export type Tab = {
   hidden?: boolean;
   disabled?: boolean;
   hasBorder?: boolean;
-};
+}
 
-type TabsProps = {
+interface TabsProps {
   tabs?: Tab[];
   /** Active at first, again when it changes, and when the active tab leaves the list. */
   initActiveTab?: string;
@@ -28,7 +28,7 @@ type TabsProps = {
   right?: ReactNode;
   onlyTabsNames?: boolean;
   menuId?: string;
-};
+}
 
 /** Of several tabs with one id, the last counts. */
 const indexOf = (tabs: Tab[] = [], id: string) => tabs.map((tab) => tab.id).lastIndexOf(id);

@@ -65,7 +65,7 @@ export default class Tooltip extends PureComponent<TooltipProps> {
     this.tooltipPopup?.close();
   }
 
-  private open = () => this.tooltipPopup?.open();
+  private readonly open = () => this.tooltipPopup?.open();
 
   private registerEvents() {
     this.listening?.abort();
@@ -93,7 +93,7 @@ export default class Tooltip extends PureComponent<TooltipProps> {
     return { click: this.handleTriggerClickLockAction, mouseover, mouseleave };
   }
 
-  private handleTriggerMouseOver = () => {
+  private readonly handleTriggerMouseOver = () => {
     clearTimeout(this.closing);
     clearTimeout(this.opening);
     this.opening = setTimeout(() => {
@@ -101,7 +101,7 @@ export default class Tooltip extends PureComponent<TooltipProps> {
     }, this.props.mouseOverDelay ?? 500);
   };
 
-  private handleTriggerMouseLeave = () => {
+  private readonly handleTriggerMouseLeave = () => {
     clearTimeout(this.opening);
     clearTimeout(this.closing);
     this.closing = setTimeout(() => {
@@ -110,29 +110,29 @@ export default class Tooltip extends PureComponent<TooltipProps> {
     }, this.props.mouseLeaveDelay ?? 500);
   };
 
-  private handleTriggerClickLockAction = () => {
+  private readonly handleTriggerClickLockAction = () => {
     this.lockAction = true;
   };
 
-  private handleMouseEnterTT = () => clearTimeout(this.closing);
+  private readonly handleMouseEnterTT = () => clearTimeout(this.closing);
 
-  private handleHeldPress = () => {
+  private readonly handleHeldPress = () => {
     this.held.pressed = true;
   };
 
-  private handleHeldLeave = () => {
+  private readonly handleHeldLeave = () => {
     this.held.over = false;
     this.closeUnlessHeld();
   };
 
-  private handleHeldOver = () => {
+  private readonly handleHeldOver = () => {
     this.held.over = true;
     if (this.held.open) return;
     this.held.open = true;
     this.open();
   };
 
-  private handleHeldRelease = () => {
+  private readonly handleHeldRelease = () => {
     this.held.pressed = false;
     this.closeUnlessHeld();
   };

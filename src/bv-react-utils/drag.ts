@@ -120,7 +120,7 @@ export class Drag {
     this.element?.parentElement?.classList.toggle(`${draggingClass}-parent`, on);
   }
 
-  private doDrag = (pointerEvent: PressEvent | Event) => {
+  private readonly doDrag = (pointerEvent: PressEvent | Event) => {
     const event = pointerEvent as PressEvent & Event;
     if (event.touches && event.touches.length !== 1) return;
     if (isMouse(event)) event.preventDefault();
@@ -161,7 +161,7 @@ export class Drag {
     else this.element.style.transform = "";
   }
 
-  private stopDrag = (event: Event) => {
+  private readonly stopDrag = (event: Event) => {
     if (isMouse(event)) event.preventDefault();
     this.listening?.abort();
     if (!this.started) return;
@@ -171,7 +171,7 @@ export class Drag {
     this.options.onEndDrag?.(this, event);
   };
 
-  private cancelDrag = (event: Event) => {
+  private readonly cancelDrag = (event: Event) => {
     this.listening?.abort();
     if (!this.started) return;
     this.resetStyles();
@@ -180,7 +180,7 @@ export class Drag {
     this.started = false;
   };
 
-  private handleKeyDown = (event: KeyboardEvent) => {
+  private readonly handleKeyDown = (event: KeyboardEvent) => {
     if (event.keyCode !== ESCAPE) return;
     event.preventDefault();
     this.cancelDrag(event);

@@ -131,13 +131,13 @@ export function readDate(text: string, pattern?: string, table?: StringTable, ro
   return year && month && day ? new Date(year, month - 1, day) : null;
 }
 
-type NumberSettings = {
+interface NumberSettings {
   prefix?: string;
   suffix?: string;
   minimumFractionDigits?: number;
   maximumFractionDigits?: number;
   percents?: boolean;
-};
+}
 
 const FORMAT_NUMBER_CACHE = new Map<string, NumberSettings>();
 

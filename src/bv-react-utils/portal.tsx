@@ -176,13 +176,13 @@ export default class Portal extends Component<PortalProps> {
     for (const type of [this.pressType, "touchstart"]) page?.removeEventListener(type, this.handleOutsideMouseClick);
   }
 
-  private handleWrapperClick = (event: ReactMouseEvent) => {
+  private readonly handleWrapperClick = (event: ReactMouseEvent) => {
     event.preventDefault();
     event.stopPropagation();
     if (!this.active) this.openPortal();
   };
 
-  private handleOutsideMouseClick = (event: Event) => {
+  private readonly handleOutsideMouseClick = (event: Event) => {
     if (!this.active || this.pendingClose || !this.container) return;
     if (this.container.contains(event.target as Node) || (event as MouseEvent).button > 0) return;
     if (this.props.checkIsOutsideMouseClick?.(event) === false) return;
@@ -191,7 +191,7 @@ export default class Portal extends Component<PortalProps> {
     if (!this.managed) this.closePortal();
   };
 
-  private handleKeydown = (event: KeyboardEvent) => {
+  private readonly handleKeydown = (event: KeyboardEvent) => {
     if (!this.active || this.pendingClose) return;
     const { closeOnEsc, closeOnShortcut } = this.props;
     if ((closeOnEsc && event.keyCode === ESCAPE) || (closeOnShortcut && isValidShortcut(keyEvent2String(event)))) {

@@ -51,7 +51,7 @@ class BoundControl extends PureComponent<BoundProps> {
     if (this.startValue !== undefined && !(keepsModel && read(path) !== undefined)) load(path, this.startValue);
   }
 
-  private handleChange = (report: unknown) => {
+  private readonly handleChange = (report: unknown) => {
     const { kind, parser, change, onWorkerChange, read } = this.props;
     const path = toPath(this.props.path);
     const held = this.created ? read(path) : this.startValue;

@@ -45,7 +45,7 @@ class BoundForm extends ReactComponent<BoundProps> {
     return valid;
   }
 
-  private handleSubmit = (event: SyntheticEvent) => {
+  private readonly handleSubmit = (event: SyntheticEvent) => {
     event.preventDefault();
     const values = this.props.read();
     if (this.check(values, true)) this.props.onSubmit?.(values);

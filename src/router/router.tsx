@@ -128,7 +128,7 @@ export class Link extends PureComponent<LinkProps> {
     return { path: pathname && pathname !== "#" ? resolvePath(pathname, from) : undefined, state };
   }
 
-  private handleClick = (event: MouseEvent<HTMLAnchorElement>) => {
+  private readonly handleClick = (event: MouseEvent<HTMLAnchorElement>) => {
     this.props.onClick?.(event);
     // A link inside this one that was followed has prevented the default as well.
     if (event.defaultPrevented) return;

@@ -12,7 +12,7 @@ import {
 } from "react";
 import guid from "./guid";
 
-type FieldProps = {
+interface FieldProps {
   /** The first child is the field's input. */
   children?: ReactNode;
   labelId?: string;
@@ -33,7 +33,7 @@ type FieldProps = {
   helpSize?: string;
   helpAfterLabel?: boolean;
   dontRemoveLabelIfThereIsAPlaceholder?: boolean;
-};
+}
 
 type InputElement = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 

@@ -2,10 +2,10 @@ import clsx from "clsx";
 import { Component, type CSSProperties, createContext, type HTMLAttributes } from "react";
 import { addDeviceTypeChangeListener, getDeviceType, PHONE, removeDeviceTypeChangeListener, TABLET } from "./device";
 
-type Alignment = {
+interface Alignment {
   align?: "center" | "left" | "right" | "justified";
   valign?: "top" | "middle" | "bottom";
-};
+}
 
 type Columns = { cols?: number; tabletCols?: number; phoneCols?: number };
 

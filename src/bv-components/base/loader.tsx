@@ -1,13 +1,13 @@
 import clsx from "clsx";
 import { type CSSProperties, PureComponent } from "react";
 
-type LoaderProps = {
+interface LoaderProps {
   label?: string;
   /** A small loader in the line instead of the dimmed box. */
   simple?: boolean;
   size?: string;
   style?: CSSProperties;
-};
+}
 
 export default class Loader extends PureComponent<LoaderProps> {
   override render() {

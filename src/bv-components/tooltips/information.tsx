@@ -3,7 +3,7 @@ import Tooltip from "bv-components/tooltip";
 import { information, information_outline } from "icons/bv-base";
 import { PureComponent, type ReactNode } from "react";
 
-type InformationProps = {
+interface InformationProps {
   content: ReactNode;
   children?: ReactNode;
   size?: string;
@@ -14,7 +14,7 @@ type InformationProps = {
   openOnClick?: boolean;
   kind?: number;
   className?: string;
-};
+}
 
 /** The information icon that opens a tooltip. */
 export default class Information extends PureComponent<InformationProps> {

@@ -86,13 +86,13 @@ export default class App extends PureComponent<AppProps, AppState> {
     clearInterval(this.refreshTimer);
   }
 
-  private loadScreens = async () => {
+  private readonly loadScreens = async () => {
     const { routes } = await import("./route-table");
     this.setState({ routes });
   };
 
   /** The first home screen starts it, and it runs as long as the page. */
-  private setRefreshInterval = (minutes: number | undefined) => {
+  private readonly setRefreshInterval = (minutes: number | undefined) => {
     this.refreshTimer ??= setInterval(
       () => this.props.store.dispatch(synchronisePlanning(this)),
       refreshPeriod(minutes),
@@ -113,20 +113,20 @@ export default class App extends PureComponent<AppProps, AppState> {
     }
   }
 
-  private handleBackButton = (event: { preventDefault(): void }) => {
+  private readonly handleBackButton = (event: { preventDefault(): void }) => {
     if (!["/", "/home"].includes(currentLocation().pathname)) return;
     event.preventDefault();
     this.confirm?.open();
   };
 
-  private setActiveMenuPanel = (event: MouseEvent) => {
+  private readonly setActiveMenuPanel = (event: MouseEvent) => {
     event.preventDefault();
     this.menuClick = event.nativeEvent;
     this.showMenu(!this.state.isMenuActive);
   };
 
   /** Any click closes the menu, but for the one that has just opened it. */
-  private documentClick = (event: Event) => {
+  private readonly documentClick = (event: Event) => {
     if (event !== this.menuClick && this.state.isMenuActive) this.showMenu(false);
   };
 
@@ -135,11 +135,11 @@ export default class App extends PureComponent<AppProps, AppState> {
     this.setState({ isMenuActive });
   }
 
-  private checkAlertParameter = (canSendAlertMessages: boolean | undefined) => {
+  private readonly checkAlertParameter = (canSendAlertMessages: boolean | undefined) => {
     if (canSendAlertMessages) this.setState({ isAlertActive: true });
   };
 
-  private hideAlert = () => this.setState({ isAlertActive: false });
+  private readonly hideAlert = () => this.setState({ isAlertActive: false });
 
   private getConfirmExitApp() {
     return (

@@ -8,7 +8,7 @@ import { Link, type LinkTarget } from "router/router";
 
 type ClickHandler = (event: MouseEvent<HTMLAnchorElement>) => void;
 
-export type ActionButtonItem = {
+export interface ActionButtonItem {
   icon: IconName;
   iconColor?: string;
   iconLabel?: ReactNode;
@@ -22,15 +22,15 @@ export type ActionButtonItem = {
   badgePos?: string;
   badgeIcon?: IconName;
   badgeColor?: string;
-};
+}
 
-type ActionButtonsGroupProps = {
+interface ActionButtonsGroupProps {
   actionButtonArrays: readonly ActionButtonItem[];
   /** Columns that each button spans, out of as many as there are buttons. */
   buttonWidth?: number;
   className?: string;
   style?: CSSProperties;
-};
+}
 
 function Badge({ item, position }: { item: ActionButtonItem; position: "top" | "bottom" }) {
   const { hasBadge, badgePos, badgeIcon, badgeColor } = item;

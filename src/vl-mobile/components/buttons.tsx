@@ -21,13 +21,13 @@ type LinkButtonProps = IconPart & {
 
 type Float = { float?: "left" | "right" };
 
-type SubmitProps = {
+interface SubmitProps {
   id?: string;
   className?: string;
   style?: CSSProperties;
   onClick?: MouseEventHandler<HTMLButtonElement>;
   children?: ReactNode;
-};
+}
 
 /** A picture of the style sheet, for a button without a drawn icon. */
 type PictureIcon = IconPart & { icon?: string };

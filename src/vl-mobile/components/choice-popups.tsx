@@ -52,7 +52,7 @@ function MarkedText({ id, text }: { id: string; text: string }) {
   );
 }
 
-const GroupTitle = ({ id }: { id?: string }) => <Message as="p" id={id} className="popup-group-title" />;
+const GroupTitle = ({ id }: { id?: string }) => <Message id={id} as="p" className="popup-group-title" />;
 
 interface OneOfProps extends OwnedProps {
   handle: HandleField;

@@ -30,13 +30,13 @@ export const AddressLines = ({ number, address, postCode, city, country }: Event
   </>
 );
 
-type AnnouncedProps = {
+interface AnnouncedProps {
   label?: ReactNode;
   textBetween?: ReactNode;
   textAnd?: ReactNode;
   value1?: ReactNode;
   value2?: ReactNode;
-};
+}
 
 export class FieldDetailsInfoAnnounced extends PureComponent<AnnouncedProps> {
   override render() {
@@ -55,12 +55,12 @@ export class FieldDetailsInfoAnnounced extends PureComponent<AnnouncedProps> {
   }
 }
 
-type IconTextFieldProps = {
+interface IconTextFieldProps {
   iconProps: { icon: IconName; color?: string; circular?: boolean };
   textId?: ReactNode;
   text?: ReactNode;
   className?: string;
-};
+}
 
 export function IconTextField({ iconProps, textId, text, className }: IconTextFieldProps) {
   const { icon, color, circular } = iconProps;
@@ -78,7 +78,7 @@ export function IconTextField({ iconProps, textId, text, className }: IconTextFi
   );
 }
 
-type FieldDetailsBlockProps = {
+interface FieldDetailsBlockProps {
   title?: ReactNode;
   titleIcon?: IconName;
   circularIcon?: boolean;
@@ -86,7 +86,7 @@ type FieldDetailsBlockProps = {
   hasBorder?: boolean;
   className?: string;
   children?: ReactNode;
-};
+}
 
 export class FieldDetailsBlock extends PureComponent<FieldDetailsBlockProps> {
   override render() {

@@ -78,7 +78,7 @@ export class EventItem extends PureComponent<EventItemProps> {
   private opened?: string;
 
   /** A double tap opens an entry once. */
-  private onClickItem = (click: MouseEvent) => {
+  private readonly onClickItem = (click: MouseEvent) => {
     const key = recordKey(this.props.event);
     if (this.opened === key) click.preventDefault();
     this.opened = key;

@@ -4,7 +4,7 @@ import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { type CSSProperties, type MouseEvent, PureComponent, type ReactNode } from "react";
 
-type EntryProps = {
+interface EntryProps {
   id?: string;
   name?: string;
   label?: ReactNode;
@@ -14,7 +14,7 @@ type EntryProps = {
   // biome-ignore lint/suspicious/noExplicitAny: the label comes back as the owner gave it, a key or an element
   onChange?: (value: any, label: any, checked: boolean) => void;
   children?: ReactNode;
-};
+}
 
 /** A checkbox or radio entry that shows what its owner says and reports each tap on it. */
 abstract class Entry extends PureComponent<EntryProps> {
@@ -64,7 +64,7 @@ export class CheckboxRadio extends Entry {
   protected override readonly type = "radio";
 }
 
-type ToggleProps = {
+interface ToggleProps {
   id?: string;
   name?: string;
   label?: ReactNode;
@@ -80,7 +80,7 @@ type ToggleProps = {
   onChange?: (checked: boolean) => void;
   onBoxChange?: (checked: boolean) => void;
   children?: ReactNode;
-};
+}
 
 /** A flip switch with a state of its own. */
 export class ToggleCheckBox extends PureComponent<ToggleProps, { checked: boolean }> {

@@ -19,13 +19,13 @@ export class Form extends PureComponent<{ children?: ReactNode }> {
   }
 }
 
-type RowProps = {
+interface RowProps {
   label?: ReactNode;
   defaultValue?: ReactNode;
   className?: string;
   style?: CSSProperties;
   children?: ReactNode;
-};
+}
 
 export class FormField extends PureComponent<RowProps> {
   override render() {

@@ -6,7 +6,7 @@ import { type ChangeEvent, PureComponent, type ReactNode } from "react";
 
 type Choice = string | number;
 
-type DropdownCompProps = {
+interface DropdownCompProps {
   id?: string;
   label?: string;
   /** Entries that are their own value and text. */
@@ -18,7 +18,7 @@ type DropdownCompProps = {
   className?: string;
   disabled?: boolean;
   onChange: (value: string) => void;
-};
+}
 
 /** A select with a selection of its own. */
 export class DropdownComp extends PureComponent<DropdownCompProps, { value?: Choice }> {
@@ -57,7 +57,7 @@ export class DropdownComp extends PureComponent<DropdownCompProps, { value?: Cho
   }
 }
 
-type CustomDropdownProps = {
+interface CustomDropdownProps {
   id?: string;
   label?: ReactNode;
   options: readonly { value: Choice; label: string }[];
@@ -66,7 +66,7 @@ type CustomDropdownProps = {
   search?: boolean;
   /** Told a list in every mode. */
   onChange: (values: Choice[]) => void;
-};
+}
 
 export class CustomDropdown extends PureComponent<CustomDropdownProps> {
   private readonly handleChange = ({ target: { value } }: DropdownChangeEvent) =>
@@ -101,7 +101,7 @@ export class CustomDropdown extends PureComponent<CustomDropdownProps> {
   }
 }
 
-type CheckboxCompProps = {
+interface CheckboxCompProps {
   id?: string;
   name?: string;
   className?: string;
@@ -110,7 +110,7 @@ type CheckboxCompProps = {
   readOnly?: boolean;
   disabled?: boolean;
   onChange: (checked: boolean) => void;
-};
+}
 
 export class CheckboxComp extends PureComponent<CheckboxCompProps> {
   private readonly handleChange = (event: ChangeEvent<HTMLInputElement>) => {

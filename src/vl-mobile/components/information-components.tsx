@@ -44,7 +44,7 @@ const leaveLocationInfo = (): Thunk => (dispatch, getState) => {
 
 /** Says why the application uses the phone's position, before it first does. */
 export class LocationInfoView extends PureComponent<{ dispatch: Dispatch }> {
-  private next = (event: MouseEvent) => {
+  private readonly next = (event: MouseEvent) => {
     event.preventDefault();
     this.props.dispatch(leaveLocationInfo());
   };
@@ -70,7 +70,7 @@ interface PrivateModeInfoProps {
 
 /** Stands before the colleagues' map while the worker does not want to be located. */
 export class PrivateModeInfoView extends PureComponent<PrivateModeInfoProps> {
-  private hideInfo = ({ target }: ChangeEvent<HTMLInputElement>) => {
+  private readonly hideInfo = ({ target }: ChangeEvent<HTMLInputElement>) => {
     this.props.dispatch(appPrivateModeInfo(target.checked));
   };
 

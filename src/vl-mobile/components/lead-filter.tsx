@@ -25,14 +25,14 @@ const groups: readonly { name: Group; title: MessageKey; all: MessageKey }[] = [
 export class CheckboxRadioLead extends PureComponent<CheckboxRadioLeadProps, Record<Group, string>> {
   override state = { Types: "all", Kinds: "all", Sectors: "all" };
 
-  private entriesOf = (group: Group) => this.props[`list${group}`] ?? [];
+  private readonly entriesOf = (group: Group) => this.props[`list${group}`] ?? [];
 
   private chosen(group: Group) {
     const chosen = this.state[group];
     return chosen === "all" ? this.entriesOf(group).map(({ id }) => id) : chosen;
   }
 
-  private confirmFilters = () =>
+  private readonly confirmFilters = () =>
     this.props.onValidate(this.chosen("Types"), this.chosen("Kinds"), [this.chosen("Sectors")].flat());
 
   private renderEntry(group: Group, value: string, label: string, id = value) {
@@ -63,7 +63,7 @@ export class CheckboxRadioLead extends PureComponent<CheckboxRadioLeadProps, Rec
           return (
             entries.length > 0 && (
               <div key={name}>
-                <Message as="p" id={title} className="popup-group-title" />
+                <Message id={title} as="p" className="popup-group-title" />
                 {this.renderEntry(name, "all", all, all)}
                 {entries.map((entry) => this.renderEntry(name, entry.id, entry.name))}
               </div>

@@ -172,7 +172,7 @@ const entries: readonly { name: string; icon: IconName; label: MessageKey; href:
 
 /** Slides in over the screen; the application takes it away at the next click anywhere. */
 export class MenuPanel extends PureComponent<MenuPanelProps> {
-  private logOut = () => {
+  private readonly logOut = () => {
     const { dispatch, privateStyleIndex } = this.props;
     dispatch(appLogout());
     dispatch(clearlog());

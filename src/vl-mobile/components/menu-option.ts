@@ -1,9 +1,9 @@
-type MenuOption = {
+interface MenuOption {
   /** Its text, and what menus know it by. */
   label: string;
   onClick: (event: { preventDefault(): void }) => void;
   isDisabled: boolean;
-};
+}
 
 export const createOption = (label: string, action: () => unknown, isDisabled = false): MenuOption => ({
   label,

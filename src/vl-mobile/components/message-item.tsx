@@ -49,9 +49,9 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     this.release();
   }
 
-  private select = () => this.props.onSelect(this.props.message, this.props.component);
+  private readonly select = () => this.props.onSelect(this.props.message, this.props.component);
 
-  private press = () => {
+  private readonly press = () => {
     this.release();
     this.wasHeld = false;
     this.pressing = setTimeout(() => {
@@ -60,10 +60,10 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     }, longPress);
   };
 
-  private release = () => clearTimeout(this.pressing);
+  private readonly release = () => clearTimeout(this.pressing);
 
   /** The click that ends a long press must not open the message. */
-  private swallowClick = (event: MouseEvent) => {
+  private readonly swallowClick = (event: MouseEvent) => {
     if (!this.wasHeld) return;
     this.wasHeld = false;
     event.preventDefault();

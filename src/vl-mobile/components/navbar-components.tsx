@@ -70,7 +70,7 @@ const buttonClasses = ({ className, icon }: { className?: string; icon?: string 
   clsx(className, icon && `icon-${icon}`, "ui-link ui-btn");
 
 export class NavbarLink extends PureComponent<NavbarLinkProps> {
-  private handleClick = (event: MouseEvent<HTMLAnchorElement>) => {
+  private readonly handleClick = (event: MouseEvent<HTMLAnchorElement>) => {
     const { back, onClick } = this.props;
     if (!back) return onClick?.(event);
     event.preventDefault();

@@ -4,7 +4,7 @@ import { Message } from "bv-react-utils/intl";
 import type { IconName } from "icons/bv-base";
 import { PureComponent, type ReactNode, useMemo } from "react";
 
-type NotifProps = {
+interface NotifProps {
   type?: NotificationStatus;
   text?: ReactNode;
   /** Seconds. */
@@ -12,7 +12,7 @@ type NotifProps = {
   closable?: boolean;
   icon?: IconName;
   onClose?: () => void;
-};
+}
 
 export function Notif({ type, text, timer, closable = false, icon, onClose }: NotifProps) {
   // A notification shows itself again when it is given another element, so the same notice keeps its own.

@@ -241,7 +241,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
         <Content className="photo-content">
           {photosTaken.length ? (
             <>
-              <Message as="p" id="task.msgPhotos" />
+              <Message id="task.msgPhotos" as="p" />
               <div className="photo-selection-bar">
                 {selectMode && (
                   <Checkbox
@@ -257,7 +257,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
               {this.definePhotosIHM()}
             </>
           ) : (
-            <Message as="p" id="photo.noPhotosFound" className="empty-list" />
+            <Message id="photo.noPhotosFound" as="p" className="empty-list" />
           )}
           <PopupAlert component={this} idTitle={alertHeader} idText={alertText} />
           <PopupLoader component={this} idTextLoader="loader.uploadPhoto" />

@@ -47,7 +47,7 @@ function stampOf(item: ScannedParcel): string | undefined {
 }
 
 export class ScanItem<Parcel extends ScannedParcel> extends PureComponent<ScanItemProps<Parcel>> {
-  private delete = (event: MouseEvent) => {
+  private readonly delete = (event: MouseEvent) => {
     event.preventDefault();
     this.props.deleteAction?.(this.props.item);
   };

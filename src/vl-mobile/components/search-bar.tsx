@@ -4,12 +4,12 @@ import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import { Header } from "./page";
 
-type SearchListBarProps = {
+interface SearchListBarProps {
   placeholder?: string;
   searchText?: string;
   onSearch: (text: string) => void;
   onBack: (event: MouseEvent<HTMLAnchorElement>) => void;
-};
+}
 
 export class SearchListBar extends PureComponent<SearchListBarProps, { text: string }> {
   override state = { text: this.props.searchText ?? "" };

@@ -50,11 +50,11 @@ export class AlertButton extends PureComponent<AlertButtonProps, AlertButtonStat
     document.removeEventListener("click", this.documentClick);
   }
 
-  private documentClick = ({ target }: Event) => {
+  private readonly documentClick = ({ target }: Event) => {
     if (!(target as Element).closest(".btn-sos")) this.setState({ isLarge: false });
   };
 
-  private clickAlert = (event: MouseEvent) => {
+  private readonly clickAlert = (event: MouseEvent) => {
     event.preventDefault();
     const { isLarge, sendProcess } = this.state;
     this.setState({ isLarge: !isLarge });
@@ -80,7 +80,7 @@ export class AlertButton extends PureComponent<AlertButtonProps, AlertButtonStat
     this.timer = undefined;
   }
 
-  private cancel = () => {
+  private readonly cancel = () => {
     this.stopTimer();
     this.setState({ seconds: countdown });
     this.sosPopup?.close();

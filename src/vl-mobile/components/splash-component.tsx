@@ -59,7 +59,7 @@ export class SplashScreenAlert extends PureComponent<SplashScreenAlertProps> {
       this.timer ??= setTimeout(this.close, settings.closingTimeoutSec * 1000);
   }
 
-  private close = () => {
+  private readonly close = () => {
     this.popup?.close();
     if (this.props.isLogged && !this.hasFailed) this.props.onMoveOn();
   };

@@ -122,7 +122,7 @@ export class ContactsListView extends PureComponent<ListProps, ListState> {
       <Page>
         {this.renderHeader()}
         <Content>
-          {list.length === 0 && <Message as="p" id="appli.msgNocontact" className="empty-list" />}
+          {list.length === 0 && <Message id="appli.msgNocontact" as="p" className="empty-list" />}
           {shown.length > 0 && (
             <ListView>
               <LongList>
@@ -133,7 +133,7 @@ export class ContactsListView extends PureComponent<ListProps, ListState> {
               </LongList>
             </ListView>
           )}
-          {searchText && shown.length === 0 && <Message as="p" id="appli.noResultsFound" className="empty-list" />}
+          {searchText && shown.length === 0 && <Message id="appli.noResultsFound" as="p" className="empty-list" />}
         </Content>
         <MenuPopupSort
           component={this}
@@ -166,7 +166,7 @@ function Reach({ label, target, buttons, owner }: ReachProps) {
           ))}
         </div>
       ) : (
-        <Message as="em" id="appli.msgNocontact" />
+        <Message id="appli.msgNocontact" as="em" />
       )}
     </FieldDetailsBlock>
   );

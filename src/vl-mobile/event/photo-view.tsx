@@ -166,7 +166,7 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
           <IconButton svgIcon="send" svgIconProps={headerIcon} onClick={this.checkToConfirmSend} />
         </Header>
         <Content>
-          <Message as="p" id="task.msgPhotos" />
+          <Message id="task.msgPhotos" as="p" />
           <PopupAlert component={this} idText="appli.msgNoPhotoSelected" />
           <DeleteConfirmation component={this} onConfirm={this.deleteSelectedPhoto} />
           {photosTaken.length > 0 && this.definePhotosIHM(photosTaken)}

@@ -81,7 +81,7 @@ class LoginForm extends PureComponent<LoginFormProps> {
       });
   }
 
-  private handleSubmit = ({ userLogin, userPassword, serverUrl, rememberMe }: LoginState) => {
+  private readonly handleSubmit = ({ userLogin, userPassword, serverUrl, rememberMe }: LoginState) => {
     const { dispatch, isNetworkAvailable, paramName } = this.props;
     const server = serverAddress(serverUrl);
     if (!isNetworkAvailable) dispatch(appLoginError("no_network", "", ""));

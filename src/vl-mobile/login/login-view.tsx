@@ -115,7 +115,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
     this.popup?.open();
   }
 
-  private moveOn = () => {
+  private readonly moveOn = () => {
     const { dispatch, settings, session, privateStyleIndex, isLocationInfoShown } = this.props;
     this.hasMovedOn = true;
     changeAppMainColor(
@@ -128,7 +128,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
     navigate(isLocationInfoShown ? "/home" : "/locationInfo", { replace: true });
   };
 
-  private closePopup = () => {
+  private readonly closePopup = () => {
     const { dispatch, session } = this.props;
     const { error, serverUrl, userLogin } = session.login;
     if (this.state.failure === changePassword)
@@ -137,7 +137,7 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
     dispatch(getEventsLogout());
   };
 
-  private signOn = (event: MouseEvent) => {
+  private readonly signOn = (event: MouseEvent) => {
     event.preventDefault();
     const { dispatch, paramName, paramServer = "", paramServerSSO = "", serverUrlSso } = this.props;
     const isSibling = paramName === "pvmobile";

@@ -47,10 +47,10 @@ export class DiagnosticView extends PureComponent<DiagnosticViewProps, Diagnosti
       );
   }
 
-  private openConfirmPopup = () => this.sendLogs.confirm?.open();
-  private closeConfirm = () => this.sendLogs.confirm?.close();
+  private readonly openConfirmPopup = () => this.sendLogs.confirm?.open();
+  private readonly closeConfirm = () => this.sendLogs.confirm?.close();
 
-  private sendLocationLog = () => {
+  private readonly sendLocationLog = () => {
     const { locationLogMailAddress } = this.props;
     if (!locationLogMailAddress) return;
     phoneBridge()
@@ -61,7 +61,7 @@ export class DiagnosticView extends PureComponent<DiagnosticViewProps, Diagnosti
       );
   };
 
-  private sendGlobalLog = async () => {
+  private readonly sendGlobalLog = async () => {
     const { getlog, serverUrl, sessionId, workerId } = this.props;
     const file = {
       name: `HumanResources/${workerId}/Logs/`,
@@ -76,7 +76,7 @@ export class DiagnosticView extends PureComponent<DiagnosticViewProps, Diagnosti
     } else this.setState({ errorNotif: true });
   };
 
-  private downloadGlobalLog = () => {
+  private readonly downloadGlobalLog = () => {
     this.props.dispatch(downloadlog());
     this.closeConfirm();
   };

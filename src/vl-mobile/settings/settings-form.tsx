@@ -111,7 +111,7 @@ class SettingsForm extends PureComponent<SettingsFormProps, SettingsFormState> {
     this.props.dispatch(resetForm(privatePath));
   }
 
-  private getPosStored = () =>
+  private readonly getPosStored = () =>
     phoneBridge()
       ?.backgroundPosition?.getCount()
       .then(
@@ -119,7 +119,7 @@ class SettingsForm extends PureComponent<SettingsFormProps, SettingsFormState> {
         () => {},
       );
 
-  private handleSubmit = ({ privateLifeMode }: SettingsState) => {
+  private readonly handleSubmit = ({ privateLifeMode }: SettingsState) => {
     const { dispatch, settings, privateStyleIndex, serverUrl, workerId, deviceId } = this.props;
     const { maxDis, maxTime, maxRes } = this.state.limits;
     this.setState({ saveSuccess: true });

@@ -1,4 +1,3 @@
-import { ERROR, INFO, SUCCESS, WARNING } from "bv-components/notification";
 import type { MessageKey } from "language/text";
 import { Notif } from "../../components/base-components";
 import { PopupAlert, PopupLoader } from "../../components/popup-components";
@@ -20,7 +19,7 @@ export function AppointmentNotice({ screen, state, event, isSessionNotFound }: T
     const isWaiting = state.errorType === "offline";
     return (
       <Notif
-        type={isWaiting ? INFO : ERROR}
+        type={isWaiting ? "INFO" : "ERROR"}
         text={isWaiting ? "appli.msgPendingPhoto" : "task.sendFailed"}
         onClose={() => screen.setState({ errorNotif: false, errorType: null })}
       />
@@ -32,12 +31,12 @@ export function AppointmentNotice({ screen, state, event, isSessionNotFound }: T
       screen.setState({ successNotif: false });
       if (status !== "STARTED" && successTexts[status]) screen.leave();
     };
-    return <Notif type={SUCCESS} text={successTexts[status] ?? "task.labelPopupToDo"} onClose={close} />;
+    return <Notif type="SUCCESS" text={successTexts[status] ?? "task.labelPopupToDo"} onClose={close} />;
   }
   if (state.openMandatoryNotif)
     return (
       <Notif
-        type={WARNING}
+        type="WARNING"
         text="task.fillMandatoryFields"
         onClose={() => screen.setState({ openMandatoryNotif: false })}
       />
