@@ -9,23 +9,12 @@ import Slider from "bv-components/slider";
 import SVGIcon, { SVGIconSource } from "bv-components/svg-icon";
 import Tabs, { type Tab } from "bv-components/tabs";
 import { camera } from "icons/bv-base";
-import { act, type ReactElement } from "react";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { draw } from "../../tests/draw";
 
-(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+beforeEach(() => void vi.useFakeTimers());
 
-let root: Root;
-beforeEach(() => {
-  vi.useFakeTimers();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
-});
-afterEach(() => {
-  act(() => root.unmount());
-  document.body.replaceChildren();
-});
-
-const draw = (element: ReactElement) => act(() => root.render(element));
 const wait = (time: number) => act(() => vi.advanceTimersByTime(time));
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 const press = (selector: string) =>

@@ -1,17 +1,15 @@
 // @vitest-environment jsdom
 import { act, Component } from "react";
-import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { applyMiddleware, combineReducers, createStore } from "redux";
 import { thunk } from "redux-thunk";
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
+import { draw } from "../../tests/draw";
 import { Control } from "./control";
 import { Form } from "./form";
 import { changeForm, loadForm, mergeForm, resetForm } from "./form-actions";
 import { formModel, formState } from "./form-reducers";
 import { toPath, valueAt } from "./path";
-
-(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
 function makeStore() {
   const reducer = combineReducers({
@@ -25,19 +23,8 @@ function makeStore() {
   };
 }
 
-let unmount = () => {};
-afterEach(() => act(() => unmount()));
-
-async function show(store: ReturnType<typeof makeStore>, element: React.ReactNode) {
-  const host = document.body.appendChild(document.createElement("div"));
-  const root = createRoot(host);
-  unmount = () => {
-    root.unmount();
-    host.remove();
-  };
-  await act(async () => root.render(<Provider store={store as never}>{element}</Provider>));
-  return host;
-}
+const show = (store: ReturnType<typeof makeStore>, element: React.ReactNode) =>
+  draw(<Provider store={store as never}>{element}</Provider>);
 
 test.each([
   ["loginForm.rememberMe", ["loginForm", "rememberMe"]],
@@ -85,10 +72,10 @@ class ReportsAtOnce extends Component<{ onChange: (day: Date) => void; value?: D
 test("what a field reports while it is created is a starting value, later reports are the worker's", async () => {
   const store = makeStore();
   const changed = vi.fn();
-  const host = await show(store, <Control path="eventForms.day" component={ReportsAtOnce} onWorkerChange={changed} />);
+  show(store, <Control path="eventForms.day" component={ReportsAtOnce} onWorkerChange={changed} />);
   expect(store.getState().eventForms["day"]).toEqual(new Date(7));
   expect(store.getState().eventForms_form.touched).toEqual([]);
-  await act(async () => host.querySelector("button")?.click());
+  await act(async () => document.querySelector("button")?.click());
   expect(changed).toHaveBeenCalledExactlyOnceWith(new Date(8), ["eventForms", "day"]);
 });
 
@@ -105,20 +92,17 @@ test.each([
   const store = makeStore();
   store.dispatch(loadForm("eventForms.f", false));
   drawn.length = 0;
-  const host = await show(
-    store,
-    <Control path="eventForms.f" kind="flag" component={Flag} startValue={true} keepsModel={keepsModel} />,
-  );
+  show(store, <Control path="eventForms.f" kind="flag" component={Flag} startValue={true} keepsModel={keepsModel} />);
   expect(drawn[0]).toBe(first);
   expect(store.getState().eventForms["f"]).toBe(held);
-  await act(async () => host.querySelector("button")?.click());
+  await act(async () => document.querySelector("button")?.click());
   expect(store.getState().eventForms["f"]).toBe(!held);
 });
 
 test("a form hands over its values only when they pass", async () => {
   const store = makeStore();
   const submitted = vi.fn();
-  const host = await show(
+  show(
     store,
     <>
       <Form<{ name?: string }>
@@ -132,11 +116,11 @@ test("a form hands over its values only when they pass", async () => {
       <button type="submit" form="f" />
     </>,
   );
-  await act(async () => host.querySelector("button")?.click());
+  await act(async () => document.querySelector("button")?.click());
   expect(submitted).not.toHaveBeenCalled();
   expect(store.getState().eventForms_form).toMatchObject({ valid: false, submitFailed: true });
   await act(async () => store.dispatch(changeForm("eventForms.name", "Ada")));
   expect(store.getState().eventForms_form.valid).toBe(true);
-  await act(async () => host.querySelector("button")?.click());
+  await act(async () => document.querySelector("button")?.click());
   expect(submitted).toHaveBeenCalledExactlyOnceWith({ firstField: "", name: "Ada" });
 });

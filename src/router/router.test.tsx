@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act } from "react";
-import { createRoot } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
+import { draw } from "../../tests/draw";
 import { navigate } from "./history";
 import { matchPath, readAddress, resolvePath, writeAddress } from "./location";
 import { fadeTime, Link, Redirect, Route, type RoutedProps, Router, withLocation } from "./router";
-
-(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
 test.each([
   ["/scans/:tab*", "/scans", {}],
@@ -35,12 +33,7 @@ test.each([
   ["/b", "/x/y", "/b"],
 ])("%s on %s", (path, from, result) => expect(resolvePath(path, from)).toBe(result));
 
-let root: ReturnType<typeof createRoot>;
-beforeEach(() => {
-  vi.useFakeTimers();
-  root = createRoot(document.body);
-});
-afterEach(() => act(() => root.unmount()));
+beforeEach(() => void vi.useFakeTimers());
 
 const Screen = withLocation(({ location }: RoutedProps) => (
   <p>{`${location.pathname} ${location.state?.backToPath ?? "-"}`}</p>
@@ -50,31 +43,29 @@ const texts = () => Array.from(document.querySelectorAll("p"), (element) => elem
 
 test("a leaving screen keeps its location for the time of its fade", async () => {
   navigate("/list");
-  await act(async () =>
-    root.render(
-      <Router>
-        {(location) => (
-          <>
-            <Route path="/list" location={location}>
-              {() => (
-                <>
-                  <Screen />
-                  <Link id="outer" to={{ pathname: "record/7", state: { backToPath: "/list" } }}>
-                    <Link id="inner" onClick={(event) => event.preventDefault()} />
-                  </Link>
-                </>
-              )}
-            </Route>
-            <Route path="/record/:id*" location={location}>
-              {() => <Screen />}
-            </Route>
-            <Route path="/old" location={location}>
-              {() => <Redirect to="/list" />}
-            </Route>
-          </>
-        )}
-      </Router>,
-    ),
+  draw(
+    <Router>
+      {(location) => (
+        <>
+          <Route path="/list" location={location}>
+            {() => (
+              <>
+                <Screen />
+                <Link id="outer" to={{ pathname: "record/7", state: { backToPath: "/list" } }}>
+                  <Link id="inner" onClick={(event) => event.preventDefault()} />
+                </Link>
+              </>
+            )}
+          </Route>
+          <Route path="/record/:id*" location={location}>
+            {() => <Screen />}
+          </Route>
+          <Route path="/old" location={location}>
+            {() => <Redirect to="/list" />}
+          </Route>
+        </>
+      )}
+    </Router>,
   );
   await act(async () => document.getElementById("inner")?.click());
   expect(texts()).toEqual(["/list -"]);

@@ -1,13 +1,10 @@
 // @vitest-environment jsdom
 import { act } from "react";
-import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { draw } from "../../../tests/draw";
 import { AlertButton } from "./sos-component";
 
-(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
-
 const dispatch = vi.fn();
-let root: ReturnType<typeof createRoot>;
 
 const tap = (element?: Element | null) =>
   act(() => {
@@ -20,14 +17,9 @@ const wait = (seconds: number) => act(() => vi.advanceTimersByTime(seconds * 100
 beforeEach(() => {
   vi.useFakeTimers();
   dispatch.mockClear();
-  const place = document.body.appendChild(document.createElement("div"));
-  root = createRoot(place);
-  act(() => root.render(<AlertButton id="sos" href="#" serverUrl="" sessionId="" dispatch={dispatch} />));
+  draw(<AlertButton id="sos" href="#" serverUrl="" sessionId="" dispatch={dispatch} />);
 });
-afterEach(() => {
-  act(() => root.unmount());
-  vi.useRealTimers();
-});
+afterEach(() => void vi.useRealTimers());
 
 test("only a second tap begins the countdown, and a tap elsewhere takes the first one back", () => {
   tapButton();
@@ -58,7 +50,7 @@ test("a countdown out of sight goes on alone, also without its button, until it 
   expect(dispatch).not.toHaveBeenCalled();
 
   arm();
-  act(() => root.render(null));
+  draw(null);
   wait(10);
   expect(dispatch).toHaveBeenCalledTimes(1);
 });

@@ -2,22 +2,14 @@
 import { StringSource } from "bv-react-utils/intl";
 import text from "language/text";
 import { act, type ReactElement } from "react";
-import { createRoot } from "react-dom/client";
 import { currentLocation, navigate } from "router/history";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
+import { draw } from "../../../tests/draw";
 import type { EventRecord } from "../event/event-types";
 import { EventItem, MessageItem, ScanItem } from "./list-components";
 import { RefreshDate } from "./navbar-components";
 
-(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
-
-let root: ReturnType<typeof createRoot>;
-beforeEach(() => {
-  root = createRoot(document.body);
-});
-afterEach(() => act(() => root.unmount()));
-
-const draw = (element: ReactElement) => act(() => root.render(<StringSource strings={text}>{element}</StringSource>));
+const drawTile = (element: ReactElement) => draw(<StringSource strings={text}>{element}</StringSource>);
 const shown = () => document.body.textContent?.replace(/\s+/g, " ").trim();
 
 const visit = (more: Partial<EventRecord> = {}): EventRecord => ({
@@ -55,7 +47,7 @@ test.each<[string, Partial<EventRecord>, object, string]>([
     "11:00 - 12:30 Break",
   ],
 ])("a tile tells its time: %s", (_, event, settings, expected) => {
-  draw(<EventItem event={visit(event)} settings={settings} clickable />);
+  drawTile(<EventItem event={visit(event)} settings={settings} clickable />);
   const [hours, customer] = Array.from(document.querySelectorAll("p"), (line) => line.textContent?.trim());
   expect(`${hours} ${customer}`).toBe(expected);
 });
@@ -72,7 +64,7 @@ test("a tile opens the entry that it shows now, once", () => {
     />
   );
   const tap = (selector: string) => act(() => document.querySelector<HTMLElement>(selector)?.click());
-  draw(tile(visit()));
+  drawTile(tile(visit()));
   tap(".event-link-text");
   expect(currentLocation()).toMatchObject({
     pathname: "/eventNewPage/A",
@@ -82,7 +74,7 @@ test("a tile opens the entry that it shows now, once", () => {
   tap(".event-link-text");
   expect(currentLocation().pathname).toBe("/home");
 
-  draw(tile(visit({ id: "B", slotId: "0-B" })));
+  drawTile(tile(visit({ id: "B", slotId: "0-B" })));
   tap(".event-scan-link");
   expect(currentLocation().pathname).toBe("/scans/Fulfillment");
   tap(".event-link-text");
@@ -101,7 +93,7 @@ test.each([
   ["2024/02/27 12:00:00", "Not updated since 2024-02-27 at 12:00", "red"],
   ["", "", ""],
 ])("at noon, a refresh of %s reads: %s %s", (dateLastUpdate, expected, color) => {
-  draw(<RefreshDate dateLastUpdate={dateLastUpdate} dateCurrent={new Date(2024, 2, 5, 12)} />);
+  drawTile(<RefreshDate dateLastUpdate={dateLastUpdate} dateCurrent={new Date(2024, 2, 5, 12)} />);
   expect(shown()).toBe(expected);
   expect(document.querySelector("#label_lastRefresh")?.className).toBe(
     `vlm-lastRefresh${color && ` vlm-lastRefresh-${color}`}`,
@@ -114,7 +106,7 @@ test("a parcel is known by the end of a web address, and by the time of its last
     status: "DeliveryToColleague-Pending",
     datetimeDeliveryToColleague: "2024/03/05 07:20:00",
   };
-  draw(<ScanItem item={item} settings={{ timeFormat: "H24" }} />);
+  drawTile(<ScanItem item={item} settings={{ timeFormat: "H24" }} />);
   expect(shown()).toContain("Unknown customerurl_2FPX12024-03-05 - 07:20");
 });
 
@@ -131,7 +123,7 @@ test("holding a message selects it and does not open it", () => {
     resource: [],
     messageType: "incoming" as const,
   };
-  draw(<MessageItem message={message} index={0} onSelect={onSelect} component="list" settings={{}} />);
+  drawTile(<MessageItem message={message} index={0} onSelect={onSelect} component="list" settings={{}} />);
   const row = document.querySelector("#message_item_0 p") as HTMLElement;
   const press = (time: number) =>
     act(() => {
