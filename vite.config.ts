@@ -34,7 +34,8 @@ export default defineConfig({
         if (warning.code === "CIRCULAR_DEPENDENCY" && !warning.ids?.every((id) => id.includes("node_modules")))
           throw new Error(`Circle of imports: ${warning.message}`);
         if (warning.code === "CIRCULAR_CHUNK") throw new Error(warning.message);
-        if (warning.code !== "CIRCULAR_DEPENDENCY") warn(warning);
+        // A module that only hands on what others export is an empty chunk.
+        if (!["CIRCULAR_DEPENDENCY", "EMPTY_BUNDLE"].includes(warning.code ?? "")) warn(warning);
       },
     },
   },
