@@ -30,7 +30,10 @@ export type EventAction =
   | Change<"INIT_PAUSE_PHOTO", QueuedPhoto | undefined>
   | Change<"ERROR_PHOTO_OFFLINE" | "ERROR_EVENT_OFFLINE", boolean>
   | Change<"ERROR_UPDATE_EVENT", string>
-  | Change<"UPDATE_EVENT_DATA", { eventData: Pick<EventRecord, "data">; eventId: string }>
+  | Change<
+      "UPDATE_EVENT_DATA",
+      { eventData: Pick<EventRecord, "data">; eventId: string; detailSetFields?: readonly DetailSetFields[] }
+    >
   | Change<"RESET_EVENT_PREV", { prevEvent: EventRecord; eventId: string }>
   | Change<"DETAIL_ROW_ADD", { id: string; kind: string; row: DetailRow }>
   | Change<"DETAIL_ROW_DELETE", { id: string; kind: string; rowId: string }>
@@ -168,10 +171,12 @@ export const errorOfflinePhoto = (error: boolean): EventAction => ({ type: "ERRO
 export const errorOfflineEvent = (error: boolean): EventAction => ({ type: "ERROR_EVENT_OFFLINE", params: error });
 export const getLogUpdateEvent = (error: string): EventAction => ({ type: "ERROR_UPDATE_EVENT", params: error });
 
-export const updateEventData = (eventData: Pick<EventRecord, "data">, eventId: string): EventAction => ({
-  type: "UPDATE_EVENT_DATA",
-  params: { eventData, eventId },
-});
+/** Replaces a record's report; with the columns of its tables, the cells changed and not yet sent stay. */
+export const updateEventData = (
+  eventData: Pick<EventRecord, "data">,
+  eventId: string,
+  detailSetFields?: readonly DetailSetFields[],
+): EventAction => ({ type: "UPDATE_EVENT_DATA", params: { eventData, eventId, detailSetFields } });
 export const resetEventToPrev = (prevEvent: EventRecord, eventId: string): EventAction => ({
   type: "RESET_EVENT_PREV",
   params: { prevEvent, eventId },

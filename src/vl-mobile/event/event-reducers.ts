@@ -207,13 +207,14 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   ERROR_EVENT_OFFLINE: (events, errorEventOffline) => ({ ...events, errorEventOffline }),
   ERROR_UPDATE_EVENT: (events, error) => ({ ...events, updateEventError: [...events.updateEventError, error] }),
 
-  UPDATE_EVENT_DATA: (events, { eventData, eventId }) => {
+  UPDATE_EVENT_DATA: (events, { eventData, eventId, detailSetFields }) => {
     const record = recordAt(events, eventId);
     if (!record) return events;
     const { dataItem = record.data?.dataItem, detailSet = record.data?.detailSet } = eventData.data ?? {};
     const changed = { ...record, data: copied({ ...record.data, dataItem, detailSet }) };
     // The data may come from another slot of the appointment, whose tables lack the rows of this one.
-    return withRecord(events, eventId, withUnsentRows(changed, record, eventId, events.unsentChanges));
+    const laidOver = withUnsentRows(changed, record, eventId, events.unsentChanges, detailSetFields);
+    return withRecord(events, eventId, laidOver);
   },
   RESET_EVENT_PREV: (events, { prevEvent, eventId }) => withRecord(events, eventId, prevEvent),
 

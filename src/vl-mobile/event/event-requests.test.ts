@@ -262,6 +262,25 @@ test("a change is no longer unsent once the server took it, and one made meanwhi
   ]);
 });
 
+test("a cell that the worker changed on one slot outlasts a send of another slot and a restart", async () => {
+  const columns = { detailSetFields: [{ kind: "k", fields: [{ name: "level" }] }] };
+  store.dispatch(initSettings({}, columns as never, { name: "vlmobile" }));
+  const table = (level: string) => ({ detailSet: [{ kind: "k", items: [{ id: "row", values: [level] }] }] });
+  const slot = { start: "2026-12-24T08:00:00", end: "2026-12-24T09:00:00" };
+  store.dispatch(initEventsList([entry("A", { slots: [slot, slot], data: table("office") })]));
+  store.dispatch(reportChanged(["eventDetailForms", "0-A", "k", "row", "level"]));
+  store.dispatch(updateEventData({ data: table("worker") }, "0-A"));
+
+  const other = store.getState().events.byId["1-A"];
+  const online = { ...session, isNetworkAvailable: true };
+  store.dispatch(fetchUpdateEvents(online, formatEventToSend(other), { props: { event: other } }));
+  await vi.runAllTimersAsync();
+  const { byId, unsentChanges } = store.getState().events;
+  expect(byId["0-A"].data).toMatchObject(table("worker"));
+  expect(byId["1-A"].data).toMatchObject(table("office"));
+  expect(unsentChanges).toHaveLength(1);
+});
+
 const document = (id: string, status: string) => JSON.stringify({ id, status });
 const statuses = () => sent("updateEvent").map(({ event }) => `${event?.id} ${event?.status}`);
 

@@ -13,7 +13,7 @@ import {
   updateEventData,
 } from "./event-changes";
 import { documentId } from "./event-document";
-import { keysOf } from "./event-records";
+import { keysOf, recordKey } from "./event-records";
 import type { EventRecord } from "./event-types";
 import { carriedBy } from "./unsent-changes";
 
@@ -118,7 +118,10 @@ export const updateData =
     const { event: shown } = (component?.props ?? {}) as { event?: EventRecord };
     if (!shown) return;
     const document: EventRecord = JSON.parse(event);
-    for (const key of keysOf(getState().events, shown.id)) dispatch(updateEventData(document, key));
+    const { events, settings } = getState();
+    // The shown record's own changes are in the document; those of another slot are still to be sent.
+    for (const key of keysOf(events, shown.id))
+      dispatch(updateEventData(document, key, key === recordKey(shown) ? undefined : settings.detailSetFields));
   };
 
 /** Sends an appointment document now, or keeps it until the network is back. */

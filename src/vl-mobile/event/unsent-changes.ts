@@ -70,9 +70,10 @@ export function carriedBy({ data, id }: EventRecord, state: RootState): Path[] {
     if (isRowPath(path))
       return row !== undefined && Boolean(row.deleteAction) === Boolean(rowOf(record, kind, rowId)?.deleteAction);
     const columns = settings.detailSetFields?.find((set) => set.kind === kind)?.fields ?? [];
-    const held = valueAt(state, path);
-    // The tables' form values do not survive a restart.
-    return held === undefined || sameValue(row?.values[columns.findIndex(({ name }) => name === column)], held);
+    const place = columns.findIndex(({ name }) => name === column);
+    // The tables' form values do not survive a restart, but the record has them too.
+    const held = valueAt(state, path) ?? rowOf(record, kind, rowId)?.values[place];
+    return held === undefined || sameValue(row?.values[place], held);
   };
   return events.unsentChanges.filter(carried);
 }
