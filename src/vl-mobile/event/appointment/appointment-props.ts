@@ -2,7 +2,7 @@ import { valueAt } from "form-model/path";
 import type { RouteLocation, RouteParams } from "router/location";
 import type { Dispatch, RootState } from "../../application/state";
 import { sortList } from "../../components/sorting";
-import type { SettingsState } from "../../settings/settings-types";
+import { type ScreenSettings, screenSettings } from "../../settings/settings-values";
 import { isMission, recordAt, recordKey } from "../event-records";
 import type {
   EventDetailForms,
@@ -21,7 +21,7 @@ export interface AppointmentProps {
   recordKey: string;
   event: EventRecord;
   /** The demo day is not among them: outside a demonstration the settings hold the day of the login there. */
-  settings: Omit<SettingsState, "demoDate">;
+  settings: Omit<ScreenSettings, "demoDate">;
   demoDate?: string;
   /** What the worker entered into the fields of the report, by report field; nothing before they were first shown. */
   dataItemForm?: FormValues;
@@ -64,7 +64,8 @@ function findNextKey({ byId, idList }: EventsState, key: string) {
 }
 
 export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
-  const { app, events, eventForms, eventDetailForms, settings } = state;
+  const { app, events, eventForms, eventDetailForms } = state;
+  const settings = screenSettings(state);
   const key = namedRecord(routed);
   const event = recordAt(events, key);
   const { canStartEvent = true, backToPath = "/planning" } = routed.location.state ?? {};
