@@ -4,9 +4,9 @@ import { connectSession } from "requests/session";
 import { vi } from "vitest";
 import { appWSSession } from "vl-mobile/application/application-actions";
 import rootReducer from "vl-mobile/application/main";
-import type { Dispatch, RootState } from "vl-mobile/application/state";
-import type { EventRecord } from "vl-mobile/event/event-types";
 import { log } from "vl-mobile/settings/settings-actions";
+import type { EventRecord } from "vl-mobile/store/event-types";
+import type { Dispatch, RootState } from "vl-mobile/store/state";
 
 export const accepted = (reply: object = {}) => ({ result: { success: true, detail: "" }, ...reply });
 export const refused = (errorCode: number) => ({ result: { success: false, errorCode, detail: "no" } });

@@ -1,8 +1,8 @@
 import { savedDocument } from "vl-mobile/application/configureStore";
 import rootReducer from "vl-mobile/application/main";
 import { initEventsList } from "vl-mobile/event/event-changes";
-import type { EventRecord } from "vl-mobile/event/event-types";
 import { saveState } from "vl-mobile/storage/localStorage";
+import type { EventRecord } from "vl-mobile/store/event-types";
 import { bigDay } from "./big-day";
 
 /** Milliseconds of two pieces of work, run in turn. */

@@ -39,6 +39,9 @@ interface KitSettings {
   baseModules?: string[];
 }
 
+/** The loader that the page's script uses. */
+export const current: { loader?: Pick<KitBridge, "addModule" | "use"> } = {};
+
 /** Serves the modules of another module kit that the page may hold. */
 export class KitBridge extends Resolution {
   /** The kit's metadata when the page's kit has none of its own. */
@@ -53,7 +56,7 @@ export class KitBridge extends Resolution {
     if (!kit || this.kitInstance) return;
     const instance = kit();
     this.kitInstance = instance;
-    const currentLoader = () => shared.currentLoader ?? this;
+    const currentLoader = () => current.loader ?? this;
     kit.add = (name, definition, _version, metadata) => {
       const module: ModuleRecord = {
         name,

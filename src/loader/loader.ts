@@ -1,5 +1,5 @@
 import { assign, interopDefault, interopWildcard } from "./interop";
-import { KitBridge } from "./kit-bridge";
+import { current, KitBridge } from "./kit-bridge";
 import type { Plugin } from "./loading";
 import { CSS_TYPE, extension, JS_EXT, JS_TYPE, MIN_EXT1 } from "./names";
 import { page } from "./page";
@@ -52,7 +52,7 @@ export class Loader extends KitBridge {
   }
 
   static getCurrentLoader(): Loader {
-    return (shared.currentLoader ??= new Loader());
+    return (current.loader ??= new Loader()) as Loader;
   }
 
   static configure(conf: Configuration): void {
@@ -95,7 +95,7 @@ export class Loader extends KitBridge {
 
   /** Makes this loader the current one, which the page's module functions forward to. */
   installModuleFunctions(): void {
-    shared.currentLoader = this;
+    current.loader = this;
     const entryPoints = {
       config: (config: PathsConfiguration) => this.configureFromPaths(config),
       configure: (conf: Configuration) => this.configure(conf),

@@ -1,4 +1,3 @@
-import type { Loader } from "./loader";
 import {
   CSS_EXT,
   computeLangPath,
@@ -73,7 +72,6 @@ const defaults: LoaderConfig = { baseUrl: "/", combine: false, pathPrefix: "", d
 
 /** What all loaders of the page share. */
 export const shared = {
-  currentLoader: undefined as Loader | undefined,
   currentModuleId: 0,
   /** The definitions that arrived since the last file was completed, and those among them without a name. */
   definedModules: [] as ModuleRecord[],

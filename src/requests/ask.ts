@@ -1,4 +1,4 @@
-import type { Thunk } from "vl-mobile/application/state";
+import type { Thunk } from "vl-mobile/store/state";
 import { type Envelope, type PostOptions, post } from "./post";
 import { log, reopenSession, sessionFound } from "./session";
 

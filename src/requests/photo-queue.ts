@@ -1,13 +1,8 @@
-import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
+import type { QueuedPhoto } from "vl-mobile/store/event-types";
+import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
 import { log, reopenSession, type SessionSettings, sessionFound } from "./session";
 import { b64toBlob, isSent, type UploadOutcome, upload } from "./upload";
-
-/** A photo that waits in a queue of the store: what it belongs to, and its data URL. */
-export interface QueuedPhoto {
-  readonly id: string;
-  readonly path: string;
-}
 
 /** What differs between the photos of appointments, sites, leads, parcels and workers. */
 export interface PhotoKind {

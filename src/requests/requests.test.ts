@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
+import type { QueuedPhoto } from "vl-mobile/store/event-types";
+import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { stubUploads } from "../../tests/uploads";
 import { ask } from "./ask";
-import { type PhotoKind, type QueuedPhoto, uploadQueue } from "./photo-queue";
+import { type PhotoKind, uploadQueue } from "./photo-queue";
 import { connectSession } from "./session";
 
 let queue: QueuedPhoto[];

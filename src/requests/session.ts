@@ -1,4 +1,4 @@
-import type { AnyAction, RootState, Thunk } from "vl-mobile/application/state";
+import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import type { Envelope } from "./post";
 
 /** The open session, as screens hand it to their requests. */

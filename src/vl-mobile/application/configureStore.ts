@@ -4,9 +4,9 @@ import { connectSession } from "requests/session";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
 import { loadState, saveState, throttle } from "../storage/localStorage";
+import type { AnyAction, Dispatch, RootState } from "../store/state";
 import { appWSSession } from "./application-actions";
 import rootReducer from "./main";
-import type { AnyAction, Dispatch, RootState } from "./state";
 
 export interface AppStore {
   dispatch: Dispatch;

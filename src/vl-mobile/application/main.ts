@@ -18,9 +18,9 @@ import tasksReducer, {
 import { initialAskUnavFormState } from "../scheduling/scheduling-unav-reducers";
 import settingsReduce, { initialSettingsState } from "../settings/settings-reducers";
 import sitesReduce from "../site/site-reducers";
+import type { RootState } from "../store/state";
 import unavailabilitiesReducer from "../unavailability/unavailability-reducers";
 import applicationReduce from "./application-reducers";
-import type { RootState } from "./state";
 
 export { detectLanguage, usedStrings } from "language/choice";
 

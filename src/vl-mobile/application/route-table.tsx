@@ -1,7 +1,6 @@
-import type { FunctionComponent, MouseEvent } from "react";
-import type { CallingScreen } from "requests/calling-screen";
-import type { RouteParams } from "router/location";
+import type { FunctionComponent } from "react";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
+import type { ScreenProps } from "../components/screen-props";
 import { ReduxContactDetailsView, ReduxContactsListView } from "../contact/contact-view";
 import { ReduxDetailsEventNewView } from "../event/event-new-view";
 import { ReduxDetailsEventView } from "../event/event-view";
@@ -11,28 +10,6 @@ import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 import { ReduxDiagnosticView } from "../settings/diagnostic-view";
 import { ReduxSettingsView } from "../settings/settings-view";
-
-/** What the application hands to its screens; each declares those that it takes. */
-export interface ScreenProps {
-  /** The values of the path's parameters. */
-  params: RouteParams;
-  /** The application's name, version and build number. */
-  paramName: string;
-  paramVersion: string;
-  paramBuild: string;
-  paramServer?: string;
-  paramServerSSO?: string;
-  /** Opens and closes the side menu. */
-  onClickMenu(event: MouseEvent): void;
-  /** Takes the SOS button away. */
-  onLoadAlert(): void;
-  /** Shows the SOS button to a worker who may use it. */
-  onLogin(canSendAlertMessages: boolean | undefined): void;
-  /** Starts the periodic refresh, every so many minutes. */
-  refreshInterval(minutes: number | undefined): void;
-  /** The application itself, as the screen that a request reports to. */
-  wrapperComp: CallingScreen;
-}
 
 export interface RouteEntry {
   path: string;

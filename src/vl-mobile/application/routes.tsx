@@ -12,13 +12,14 @@ import { DisconnectedFooter, Notif } from "../components/base-components";
 import { ConfirmPopup } from "../components/confirm-popups";
 import { ReduxMenuPanel } from "../components/menu-components";
 import { returnBtnParameters } from "../components/popup-frame";
+import type { ScreenProps } from "../components/screen-props";
 import { ReduxAlertButton } from "../components/sos-component";
 import { ReduxLoginView } from "../login/login-view";
 import { updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
-import type { RouteEntry, ScreenProps } from "./route-table";
+import type { RouteEntry } from "./route-table";
 import { refreshPeriod, sendPaused, synchronisePlanning } from "./synchronisation";
 
 interface AppProps {

@@ -4,7 +4,7 @@ import { currentLocation } from "router/history";
 import { errorOfflinePhoto, resendPausedEvents, uploadPhotos } from "../event/event-actions";
 import { downloadPlanning, refreshPlanning } from "../planning/refresh";
 import { errorOfflineSitePhoto, uploadSitePhotos } from "../site/site-actions";
-import type { AnyAction, RootState, Thunk } from "./state";
+import type { AnyAction, RootState, Thunk } from "../store/state";
 
 /** Milliseconds between two refreshes of the planning; the server may name other minutes. */
 export const refreshPeriod = (minutes: number | undefined) => (minutes ? minutes * 60_000 : 300_000);

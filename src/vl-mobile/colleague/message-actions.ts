@@ -1,8 +1,6 @@
 import { ask } from "requests/ask";
 import { type CallingScreen, tell } from "requests/calling-screen";
 import type { SessionSettings } from "requests/session";
-import type { AnyAction, Thunk } from "../application/state";
-import type { CoWorker } from "../settings/settings-types";
 import type {
   ColleagueSort,
   Message,
@@ -10,7 +8,9 @@ import type {
   MessageForm,
   MessageReference,
   MessageStatus,
-} from "./message-types";
+} from "../store/message-types";
+import type { CoWorker } from "../store/settings-types";
+import type { AnyAction, Thunk } from "../store/state";
 
 /** The first three come from the retrieval of the messages, which goes with the planning download. */
 export type MessageAction =

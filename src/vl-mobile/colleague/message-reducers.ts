@@ -1,6 +1,6 @@
-import { tableReducer } from "../application/reducer-table";
+import type { MessageForm, MessagesState, StoredMessage } from "../store/message-types";
+import { tableReducer } from "../store/reducer-table";
 import type { MessageAction } from "./message-actions";
-import type { MessageForm, MessagesState, StoredMessage } from "./message-types";
 
 export const initialMessageForm: MessageForm = {
   id: "",

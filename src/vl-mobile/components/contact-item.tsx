@@ -1,6 +1,6 @@
 import { PureComponent } from "react";
 import { Link } from "router/router";
-import type { Contact } from "../contact/contact-reducers";
+import type { Contact } from "../store/contact-types";
 import { preventDoubleClick, SearchedText } from "./tile-parts";
 
 interface ContactItemProps {

@@ -3,7 +3,7 @@ import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { PureComponent, type ReactNode } from "react";
-import type { EventLocation } from "../event/event-types";
+import type { EventLocation } from "../store/event-types";
 import { BlockDivider } from "./lists";
 
 type FieldDetailsInfoProps = { label?: ReactNode; value?: ReactNode; className?: string; children?: ReactNode };

@@ -4,9 +4,9 @@ import { twoDigits } from "bv-react-utils/patterns";
 import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import type { ReactNode } from "react";
-import { isMission } from "../event/event-records";
-import type { EventRecord } from "../event/event-types";
-import type { SettingsState } from "../settings/settings-types";
+import { isMission } from "../store/event-records";
+import type { EventRecord } from "../store/event-types";
+import type { SettingsState } from "../store/settings-types";
 import { isDayClock } from "./dates";
 
 type TimeSettings = Pick<SettingsState, "timeFormat" | "agendaViewTime">;

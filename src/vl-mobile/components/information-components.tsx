@@ -8,9 +8,9 @@ import { type ChangeEvent, type MouseEvent, PureComponent, type ReactNode } from
 import { connect } from "react-redux";
 import { navigate } from "router/history";
 import { Link } from "router/router";
-import { appLocationInfo, appPrivateModeInfo } from "../application/application-actions";
-import type { Dispatch, RootState, Thunk } from "../application/state";
 import { trackWorker } from "../login/login-actions";
+import { appLocationInfo, appPrivateModeInfo } from "../store/app-slice";
+import type { Dispatch, RootState, Thunk } from "../store/state";
 import { Content, Page } from "./page";
 
 const logoColor = "#3298CC";

@@ -2,8 +2,8 @@ import { formatDateValue } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
 import { Link } from "router/router";
-import type { EventRecord } from "../event/event-types";
-import type { WorkDay, WorkInterval, WorkTime } from "../hours/hours-types";
+import type { EventRecord } from "../store/event-types";
+import type { WorkDay, WorkInterval, WorkTime } from "../store/hours-types";
 import { checkValue } from "./dates";
 import { noBreakSpace, preventDoubleClick, SearchedText } from "./tile-parts";
 

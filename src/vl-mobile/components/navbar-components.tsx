@@ -5,8 +5,8 @@ import type { MessageKey } from "language/text";
 import { type CSSProperties, type MouseEvent, type MouseEventHandler, PureComponent, type ReactNode } from "react";
 import { goBack } from "router/history";
 import { Link } from "router/router";
-import { diffDays } from "../event/event-dates";
-import type { DateValue } from "../settings/settings-types";
+import { diffDays } from "../store/event-dates";
+import type { DateValue } from "../store/settings-types";
 import { SubmitButton } from "./buttons";
 import { getFormattedDateTime } from "./dates";
 

@@ -2,7 +2,7 @@ import { I18n } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { MouseEvent, ReactNode } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
-import type { PhotoRecord } from "../event/event-types";
+import type { PhotoRecord } from "../store/event-types";
 import { ConfirmPopup } from "./confirm-popups";
 import { Notif } from "./notices";
 import { returnBtnParameters } from "./popup-frame";

@@ -1,7 +1,7 @@
 import { Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent } from "react";
 import type { PopupHandle } from "requests/calling-screen";
-import type { PhotoRecord } from "../event/event-types";
+import type { PhotoRecord } from "../store/event-types";
 import { ActionButtonsGroup } from "./action-bars";
 import { PopupAlert } from "./alert-popups";
 import { Button } from "./buttons";

@@ -2,9 +2,9 @@ import { phoneBridge } from "phone/phone";
 import type { Context } from "react";
 import { ReactReduxContext } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
-import type { Dispatch } from "../application/state";
-import type { PhotoRecord } from "../event/event-types";
 import { log } from "../settings/settings-actions";
+import type { PhotoRecord } from "../store/event-types";
+import type { Dispatch } from "../store/state";
 import { mobileOnly } from "./mobile-only-alert";
 
 /** The greatest number of photos of one entity. */

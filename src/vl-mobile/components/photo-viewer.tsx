@@ -1,6 +1,6 @@
 import type PhotoSwipe from "photoswipe";
 import { PureComponent } from "react";
-import type { PhotoRecord } from "../event/event-types";
+import type { PhotoRecord } from "../store/event-types";
 
 /** What the owner of a viewer keeps in its state. */
 export interface ViewerState {

@@ -2,8 +2,8 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
-import type { CandidateEvent } from "../home/home-types";
-import type { OptimizationSolution } from "../scheduling/scheduling-types";
+import type { CandidateEvent } from "../store/home-types";
+import type { OptimizationSolution } from "../store/scheduling-types";
 import { tileTimePattern } from "./event-times";
 import { CheckboxRadio } from "./form-choices";
 

@@ -1,6 +1,6 @@
 import { PureComponent, type ReactNode } from "react";
 import type { PopupHandle } from "requests/calling-screen";
-import type { CandidateEvent } from "../home/home-types";
+import type { CandidateEvent } from "../store/home-types";
 import { headerIcon, IconButtonMenu } from "./buttons";
 import { createOption } from "./menu-option";
 import { MenuPopupSort } from "./menu-popups";

@@ -2,7 +2,7 @@ import Popup from "bv-components/popup";
 import SVGIcon from "bv-components/svg-icon";
 import { I18n, Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent, type ReactNode } from "react";
-import type { TaskGroup, TaskType } from "../scheduling/scheduling-types";
+import type { TaskGroup, TaskType } from "../store/scheduling-types";
 import { CheckboxField, CheckboxRadio } from "./form-choices";
 import { PickerField } from "./picker-field";
 import { framedBox, modal, PopupFrame, TextButtons } from "./popup-frame";

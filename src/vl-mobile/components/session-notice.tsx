@@ -1,5 +1,5 @@
 import { useDispatch } from "react-redux";
-import { appWSSession } from "../application/application-actions";
+import { appWSSession } from "../store/app-slice";
 import { Notif } from "./notices";
 
 /** Tells that the session was lost for good; once read it is forgotten until the next loss. */

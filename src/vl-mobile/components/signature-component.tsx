@@ -2,7 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import { createRef, type MouseEvent, PureComponent, type RefObject, type SyntheticEvent } from "react";
 import { connect } from "react-redux";
 import type { CallingScreen } from "requests/calling-screen";
-import type { AnyAction, Dispatch } from "../application/state";
+import type { AnyAction, Dispatch } from "../store/state";
 import { ActionButtonsGroup } from "./action-bars";
 import { Button } from "./buttons";
 import { CaptureHeader } from "./capture-header";

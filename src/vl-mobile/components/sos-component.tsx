@@ -3,11 +3,11 @@ import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
 import { Link } from "router/router";
-import { fetchSendAlertMessage } from "../application/application-actions";
-import type { Dispatch, RootState } from "../application/state";
-import type { Alerts } from "../settings/settings-types";
+import type { Alerts } from "../store/settings-types";
+import type { Dispatch, RootState } from "../store/state";
 import { Notif } from "./notices";
 import { PopupSOSMessage } from "./sos-popup";
+import { fetchSendAlertMessage } from "./sos-sending";
 
 interface AlertButtonProps {
   href?: string;

@@ -5,9 +5,9 @@ import clsx from "clsx";
 import IconTable, { type IconName } from "icons/bv-base";
 import { PureComponent } from "react";
 import { connect } from "react-redux";
-import type { RootState } from "../application/state";
-import type { DownloadState } from "../event/event-types";
-import type { SplashScreen } from "../settings/settings-types";
+import type { DownloadState } from "../store/event-types";
+import type { SplashScreen } from "../store/settings-types";
+import type { RootState } from "../store/state";
 import { framedBox, PopupFrame, TextButtons } from "./popup-frame";
 
 const levelText = "#2e3d45";

@@ -5,7 +5,7 @@ import { act, type ReactElement } from "react";
 import { currentLocation, navigate } from "router/history";
 import { expect, test, vi } from "vitest";
 import { draw } from "../../../tests/draw";
-import type { EventRecord } from "../event/event-types";
+import type { EventRecord } from "../store/event-types";
 import { EventItem, MessageItem, ScanItem } from "./list-components";
 import { RefreshDate } from "./navbar-components";
 

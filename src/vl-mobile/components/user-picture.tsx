@@ -3,8 +3,8 @@ import clsx from "clsx";
 import { account_circle } from "icons/bv-base";
 import { isOnline, onNetworkChange } from "phone/phone";
 import type { ComponentProps, SyntheticEvent } from "react";
-import type { PhotoRecord } from "../event/event-types";
-import type { LoginState } from "../login/login-types";
+import type { PhotoRecord } from "../store/event-types";
+import type { LoginState } from "../store/login-types";
 import { privateModeColor } from "./main-color";
 
 const defaultPicture = `data:image/svg+xml,${encodeURIComponent(pathsToSVGString(account_circle, { style: "fill:#808080" }))}`;

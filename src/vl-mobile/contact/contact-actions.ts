@@ -1,4 +1,4 @@
-import type { EventRecord } from "../event/event-types";
+import type { EventRecord } from "../store/event-types";
 
 export type ContactAction = { type: "CONTACTS_INIT"; params: readonly EventRecord[] };
 

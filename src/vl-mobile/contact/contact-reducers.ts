@@ -1,19 +1,6 @@
-import { tableReducer } from "../application/reducer-table";
-import type { EventContact, EventLocation } from "../event/event-types";
+import type { ContactsState } from "../store/contact-types";
+import { tableReducer } from "../store/reducer-table";
 import type { ContactAction } from "./contact-actions";
-
-/** The contact of one appointment. */
-export interface Contact extends EventContact {
-  eventId: string;
-  customerName?: string;
-  location?: EventLocation;
-}
-
-export interface ContactsState {
-  byEvent: Readonly<Record<string, Contact>>;
-  /** In the order of the planning. */
-  eventIdList: readonly string[];
-}
 
 const reduce = tableReducer<ContactsState, ContactAction>(
   { byEvent: {}, eventIdList: [] },

@@ -2,9 +2,6 @@ import { Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
-import type { ScreenProps } from "../application/route-table";
-import type { RootState } from "../application/state";
-import { steady } from "../application/steady";
 import {
   AddressLines,
   BackButton,
@@ -27,8 +24,11 @@ import { ContactItem } from "../components/list-components";
 import { MenuButton } from "../components/menu-components";
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
 import { MenuPopupSort } from "../components/popup-components";
+import type { ScreenProps } from "../components/screen-props";
+import type { Contact } from "../store/contact-types";
+import type { RootState } from "../store/state";
+import { steady } from "../store/steady";
 import { callContact, type Launcher, MTContact, mailToContact, smsContact } from "./contact-links";
-import type { Contact } from "./contact-reducers";
 import { fullName } from "./contact-widgets";
 
 export { mailToContact } from "./contact-links";

@@ -5,7 +5,7 @@ import { Button, ListView, SVGIconGroup } from "../components/base-components";
 import { TextInlineField } from "../components/form-components";
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
 import { type MenuEntry, MenuPopup, MenuPopupBottom } from "../components/popup-components";
-import type { EventContact } from "../event/event-types";
+import type { EventContact } from "../store/event-types";
 import {
   callContact,
   hangoutsContact,

@@ -1,8 +1,8 @@
 /** Everything that screens do with the planning. */
 export { requestHeader } from "requests/post";
 export { b64toBlob } from "requests/upload";
+export { addDays, convertDay, defineDaysInterval } from "../store/event-dates";
 export * from "./event-changes";
-export { addDays, convertDay, defineDaysInterval } from "./event-dates";
 export { formatEventToSend } from "./event-document";
 export { fetchGetProducts, fetchGetSupplies, fetchMessage } from "./event-lists";
 export { defineUploadedPhotos, fetchSendPhotos, uploadPhotos } from "./event-photos";

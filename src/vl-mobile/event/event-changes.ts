@@ -1,8 +1,16 @@
 import type { Path } from "form-model/path";
-import type { QueuedPhoto } from "requests/photo-queue";
-import type { Thunk } from "../application/state";
-import type { DetailSetFields } from "../settings/settings-types";
-import type { DetailRow, EventParcel, EventRecord, PhotoRecord, Position, ProductGroup, Supply } from "./event-types";
+import type {
+  DetailRow,
+  EventParcel,
+  EventRecord,
+  PhotoRecord,
+  Position,
+  ProductGroup,
+  QueuedPhoto,
+  Supply,
+} from "../store/event-types";
+import type { DetailSetFields } from "../store/settings-types";
+import type { Thunk } from "../store/state";
 
 type Change<Type extends string, Params> = Type extends string ? { type: Type; params: Params } : never;
 type Plain<Type extends string> = Type extends string ? { type: Type } : never;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import type { EventRecord } from "../store/event-types";
 import { formatEventToSend } from "./event-document";
-import type { EventRecord } from "./event-types";
 
 const drawn = (content: string) => `data:image/svg+xml;base64,${content}`;
 const [startPosition, endPosition] = [

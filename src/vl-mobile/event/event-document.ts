@@ -1,5 +1,5 @@
-import { formatToJSONLocalDate } from "./event-dates";
-import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "./event-types";
+import { formatToJSONLocalDate } from "../store/event-dates";
+import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "../store/event-types";
 
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;

@@ -1,8 +1,8 @@
 import { ask } from "requests/ask";
 import { type CallingScreen, closePopup } from "requests/calling-screen";
 import type { SessionSettings } from "requests/session";
-import type { Thunk } from "../application/state";
 import { log } from "../settings/settings-actions";
+import type { Thunk } from "../store/state";
 import {
   type EventAction,
   fetchMessageBegin,

@@ -1,10 +1,10 @@
 import type { CallingScreen } from "requests/calling-screen";
 import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
-import type { Thunk } from "../application/state";
+import { keysOf } from "../store/event-records";
+import type { PhotoRecord } from "../store/event-types";
+import type { Thunk } from "../store/state";
 import { errorOfflinePhoto, initPausedPhoto, savePausedPhoto, setUploadedPhoto } from "./event-changes";
-import { keysOf } from "./event-records";
-import type { PhotoRecord } from "./event-types";
 
 /** Marks a photo as sent on every record of its appointment that shows it. */
 export const defineUploadedPhotos =

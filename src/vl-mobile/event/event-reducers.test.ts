@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import type { AnyAction } from "../application/state";
+import type { EventRecord, EventsState } from "../store/event-types";
+import type { AnyAction } from "../store/state";
 import * as act from "./event-changes";
 import reduce, { initialEventsState } from "./event-reducers";
-import type { EventRecord, EventsState } from "./event-types";
 
 const started = {
   startAchievedDate: "2024/03/05 08:00:00",

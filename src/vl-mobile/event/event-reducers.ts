@@ -1,8 +1,5 @@
-import { tableReducer } from "../application/reducer-table";
-import type { EventAction, ParcelUpdate } from "./event-changes";
-import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "./event-dates";
-import { documentId } from "./event-document";
-import { changedTable, copied, keysOf, recordAt, rowOf, withoutPhoto } from "./event-records";
+import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "../store/event-dates";
+import { changedTable, copied, keysOf, recordAt, rowOf, withoutPhoto } from "../store/event-records";
 import type {
   Achievement,
   DownloadState,
@@ -11,7 +8,10 @@ import type {
   EventRecord,
   EventsState,
   Position,
-} from "./event-types";
+} from "../store/event-types";
+import { tableReducer } from "../store/reducer-table";
+import type { EventAction, ParcelUpdate } from "./event-changes";
+import { documentId } from "./event-document";
 import { initEvents } from "./planning-ingestion";
 import { rowPath, withChange, withUnsentRows } from "./unsent-changes";
 
@@ -22,7 +22,7 @@ export {
   getSettingsFieldNames,
   hasSlash,
   setDemoDate,
-} from "./event-dates";
+} from "../store/event-dates";
 export { createMultiDay, createNewEvent, defineFirstMove, initEvents } from "./planning-ingestion";
 
 // The one entry of the empty models is no record, and is read by nobody.

@@ -5,7 +5,8 @@ import { stubUploads } from "../../../tests/uploads";
 import { type AppStore, configureStore } from "../application/configureStore";
 import { appLogged } from "../login/login-actions";
 import { initSettings } from "../settings/settings-actions";
-import type { ServerConfiguration } from "../settings/settings-types";
+import type { EventRecord } from "../store/event-types";
+import type { ServerConfiguration } from "../store/settings-types";
 import {
   addDetailRow,
   fetchEventHandling,
@@ -21,7 +22,6 @@ import {
   updateEvent,
   updateEventData,
 } from "./event-actions";
-import type { EventRecord } from "./event-types";
 
 const opened = accepted({ sessionId: "s2", workerId: "w", wsconfig: {} });
 const cut = new TypeError("no network");

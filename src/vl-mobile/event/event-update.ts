@@ -2,8 +2,10 @@ import { type Answer, ask } from "requests/ask";
 import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
 import { resend } from "requests/resend";
 import type { SessionSettings } from "requests/session";
-import type { RootState, Thunk } from "../application/state";
 import { log } from "../settings/settings-actions";
+import { keysOf, recordKey } from "../store/event-records";
+import type { EventRecord } from "../store/event-types";
+import type { RootState, Thunk } from "../store/state";
 import {
   errorOfflineEvent,
   getLogUpdateEvent,
@@ -13,8 +15,6 @@ import {
   updateEventData,
 } from "./event-changes";
 import { documentId } from "./event-document";
-import { keysOf, recordKey } from "./event-records";
-import type { EventRecord } from "./event-types";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */

@@ -16,7 +16,8 @@ import {
 } from "../components/base-components";
 import { CheckboxField } from "../components/form-components";
 import { ContactButton, isReachable } from "../contact/contact-view";
-import type { DetailSetFields } from "../settings/settings-types";
+import type { EventRecord } from "../store/event-types";
+import type { DetailSetFields } from "../store/settings-types";
 import { DetailTables, ReportForm, UnderWay } from "./appointment/actions-tab";
 import type { TabProps } from "./appointment/appointment-props";
 import { AppointmentScreen } from "./appointment/appointment-screen";
@@ -30,7 +31,6 @@ import { EventSchedule } from "./appointment/plain-schedule";
 import { parcelsOf } from "./appointment/product-values";
 import { captureButtons } from "./appointment/report-tab";
 import { ReplanButton } from "./appointment/schedule";
-import type { EventRecord } from "./event-types";
 
 export { getExtension } from "./appointment/attachments";
 export { isTimeWholeDay } from "./appointment/schedule";

@@ -5,8 +5,6 @@ import { connect } from "react-redux";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { SessionSettings } from "requests/session";
 import { navigate } from "router/history";
-import type { Dispatch, RootState, Thunk } from "../application/state";
-import { steady } from "../application/steady";
 import {
   BackButtonEvent,
   Content,
@@ -27,10 +25,12 @@ import {
 import { PopupAlert } from "../components/popup-components";
 import { deleteSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
 import { siteOfCustomer } from "../site/site-records";
-import type { Site } from "../site/site-types";
+import { recordAt } from "../store/event-records";
+import type { PhotoRecord } from "../store/event-types";
+import type { Site } from "../store/site-types";
+import type { Dispatch, RootState, Thunk } from "../store/state";
+import { steady } from "../store/steady";
 import { deletePhoto, fetchSendPhotos } from "./event-actions";
-import { recordAt } from "./event-records";
-import type { PhotoRecord } from "./event-types";
 
 interface Entity {
   photosTaken: readonly PhotoRecord[];

@@ -1,17 +1,17 @@
 import { ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup } from "requests/calling-screen";
-import type { Thunk } from "../application/state";
 import { initContactsList } from "../contact/contact-actions";
 import { fetchGetWorkDays, fetchGetWorkDaysTypes } from "../hours/hours-actions";
 import { fetchGetTasks } from "../scheduling/scheduling-appt-actions";
 import { log } from "../settings/settings-actions";
-import type { ServerConfiguration } from "../settings/settings-types";
 import { initSitesList } from "../site/site-actions";
+import { defineDaysInterval } from "../store/event-dates";
+import type { EventRecord } from "../store/event-types";
+import type { ServerConfiguration } from "../store/settings-types";
+import type { Thunk } from "../store/state";
 import { fetchGetUnavailabilityTypes } from "../unavailability/unavailability-actions";
 import { getEvents, getEventsError, getEventsSuccess, initEventsList } from "./event-changes";
-import { defineDaysInterval } from "./event-dates";
 import { fetchMessage } from "./event-lists";
-import type { EventRecord } from "./event-types";
 import { changedSince, refused } from "./event-update";
 import { repairIds } from "./planning-ingestion";
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { entry } from "../../../tests/store-and-server";
+import { findAppointment } from "../store/event-records";
+import type { EventRecord, EventsState } from "../store/event-types";
 import { addDetailRow, deleteDetailRow, initEventsList, reportChanged, updateEventData } from "./event-changes";
-import { findAppointment } from "./event-records";
 import reduce, { initialEventsState } from "./event-reducers";
-import type { EventRecord, EventsState } from "./event-types";
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) }));
 afterEach(() => void vi.useRealTimers());

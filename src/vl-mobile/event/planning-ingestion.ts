@@ -1,8 +1,8 @@
 import { readDateValue } from "bv-react-utils/date-value";
+import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "../store/event-dates";
+import { copied, findAppointment, isMission, recordAt, recordKey, slotsOf } from "../store/event-records";
+import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import type { Planning } from "./event-changes";
-import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "./event-dates";
-import { copied, findAppointment, isMission, recordAt, recordKey, slotsOf } from "./event-records";
-import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "./event-types";
 import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));

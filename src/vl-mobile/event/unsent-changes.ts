@@ -1,8 +1,8 @@
 import { type Path, sameValue, valueAt } from "form-model/path";
-import type { RootState } from "../application/state";
-import type { DetailSetFields } from "../settings/settings-types";
-import { changedTable, recordAt, rowOf } from "./event-records";
-import type { DetailRow, EventRecord, EventsState } from "./event-types";
+import { changedTable, recordAt, rowOf } from "../store/event-records";
+import type { DetailRow, EventRecord, EventsState } from "../store/event-types";
+import type { DetailSetFields } from "../store/settings-types";
+import type { RootState } from "../store/state";
 
 type Changes = Pick<EventsState, "unsentChanges">;
 

@@ -1,6 +1,6 @@
 import type { MessageKey } from "language/text";
-import type { ServerConfiguration } from "../settings/settings-types";
-import type { HomeState } from "./home-types";
+import type { HomeState } from "../store/home-types";
+import type { ServerConfiguration } from "../store/settings-types";
 
 interface AgendaMarker {
   kind: "mission_goingto" | "mission_onsite" | "day_beginning" | "day_ending";

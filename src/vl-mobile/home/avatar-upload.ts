@@ -1,8 +1,8 @@
 import { type CallingScreen, tell } from "requests/calling-screen";
 import { type PhotoKind, uploadQueue } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
-import type { Thunk } from "../application/state";
-import type { PhotoRecord } from "../event/event-types";
+import type { PhotoRecord } from "../store/event-types";
+import type { Thunk } from "../store/state";
 import {
   canSendAvatarPhoto,
   errorOfflineAvatarPhoto,

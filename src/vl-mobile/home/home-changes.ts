@@ -1,9 +1,8 @@
 import type { PopupHandle } from "requests/calling-screen";
-import type { QueuedPhoto } from "requests/photo-queue";
-import type { Thunk } from "../application/state";
-import type { EventRecord, PhotoRecord } from "../event/event-types";
-import type { OptimizationSolution } from "../scheduling/scheduling-types";
-import type { CandidateEvent } from "./home-types";
+import type { EventRecord, PhotoRecord, QueuedPhoto } from "../store/event-types";
+import type { CandidateEvent } from "../store/home-types";
+import type { OptimizationSolution } from "../store/scheduling-types";
+import type { Thunk } from "../store/state";
 
 export type HomeAction =
   | {

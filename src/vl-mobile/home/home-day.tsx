@@ -2,9 +2,9 @@ import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { ListViewWelcomePage, ListWelcomePage, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
-import { isMission, recordKey } from "../event/event-records";
-import type { EventRecord, EventsState } from "../event/event-types";
 import { countMissions, isOver } from "../planning/planning-day";
+import { isMission, recordKey } from "../store/event-records";
+import type { EventRecord, EventsState } from "../store/event-types";
 import type { HomeSettings } from "./home-selectors";
 
 interface DayProps {

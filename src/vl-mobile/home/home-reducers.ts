@@ -1,6 +1,6 @@
-import { tableReducer } from "../application/reducer-table";
+import type { HomeState, SearchState } from "../store/home-types";
+import { tableReducer } from "../store/reducer-table";
 import type { HomeAction } from "./home-changes";
-import type { HomeState, SearchState } from "./home-types";
 
 const idleSearch: SearchState = {
   isFetching: false,

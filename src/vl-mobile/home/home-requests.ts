@@ -1,10 +1,11 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Answer, ask, type Operation, sessionLost } from "requests/ask";
 import type { CallingScreen } from "requests/calling-screen";
-import type { Thunk } from "../application/state";
-import type { OptimizationReply } from "../scheduling/scheduling-types";
 import { log } from "../settings/settings-actions";
-import type { DateValue } from "../settings/settings-types";
+import type { CandidateEvent } from "../store/home-types";
+import type { OptimizationReply } from "../store/scheduling-types";
+import type { DateValue } from "../store/settings-types";
+import type { Thunk } from "../store/state";
 import {
   agendaMarkerLoading,
   declareBeginDay,
@@ -19,7 +20,6 @@ import {
   searchEventStepTwo,
   sendMarkerError,
 } from "./home-changes";
-import type { CandidateEvent } from "./home-types";
 
 /** Posts a request whose failures the home screen shows; `begin` marks that it is under way. */
 const askForHome =

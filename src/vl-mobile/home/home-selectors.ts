@@ -1,7 +1,7 @@
-import type { RootState } from "../application/state";
-import { steady } from "../application/steady";
 import { recordsOfDay } from "../planning/planning-day";
 import { isPrivateLife, screenSettings } from "../settings/settings-values";
+import type { RootState } from "../store/state";
+import { steady } from "../store/steady";
 
 /** Today's entries in order; in a demonstration, those of its day. */
 export const selectEventsListFromState = steady(({ events, settings }: RootState) =>

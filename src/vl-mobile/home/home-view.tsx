@@ -5,8 +5,6 @@ import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import { sessionLost } from "requests/ask";
 import type { CallingScreen, PopupHandle } from "requests/calling-screen";
-import type { ScreenProps } from "../application/route-table";
-import type { Dispatch, RootState } from "../application/state";
 import {
   Content,
   createOption,
@@ -20,11 +18,13 @@ import {
 import { MenuButton } from "../components/menu-components";
 import { PhotoManagement } from "../components/photo-component";
 import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
+import type { ScreenProps } from "../components/screen-props";
 import { SessionNotice } from "../components/session-notice";
-import { isMission } from "../event/event-records";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { refreshPlanning } from "../planning/refresh";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
+import { isMission } from "../store/event-records";
+import type { Dispatch, RootState } from "../store/state";
 import { agendaMarkers } from "./agenda-markers";
 import {
   addAvatarPhoto,

@@ -1,7 +1,6 @@
 import { PureComponent, type ReactNode } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
-import type { Dispatch, RootState, Thunk } from "../application/state";
 import { CheckboxRadioGroup } from "../components/form-components";
 import {
   ConfirmPopup,
@@ -11,8 +10,10 @@ import {
   returnBtnParameters,
 } from "../components/popup-components";
 import { getCurrentPosition } from "../map/utils/utils";
-import type { OptimizationSolution } from "../scheduling/scheduling-types";
 import { searchLimits } from "../settings/settings-values";
+import type { CandidateEvent } from "../store/home-types";
+import type { OptimizationSolution } from "../store/scheduling-types";
+import type { Dispatch, RootState, Thunk } from "../store/state";
 import {
   fetchAddEvent,
   fetchCommitOptimizationResult,
@@ -20,7 +21,6 @@ import {
   resetSearchEvent,
   sendMarkerError,
 } from "./home-actions";
-import type { CandidateEvent } from "./home-types";
 
 /** Searches around the place where the worker stands; `onFound` is called when the phone knows it. */
 export const searchAround =

@@ -1,7 +1,7 @@
 import { ask } from "requests/ask";
-import type { Thunk } from "../application/state";
 import { log } from "../settings/settings-actions";
-import type { ModelDay, WorkDay, WorkDayType } from "./hours-types";
+import type { ModelDay, WorkDay, WorkDayType } from "../store/hours-types";
+import type { Thunk } from "../store/state";
 
 export type HoursAction =
   | { type: "INIT_HOURS"; params: readonly WorkDay[] }

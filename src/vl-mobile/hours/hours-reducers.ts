@@ -1,7 +1,7 @@
 import { twoDigits } from "bv-react-utils/patterns";
-import { tableReducer } from "../application/reducer-table";
+import type { HoursState, ModelDay, WorkTime } from "../store/hours-types";
+import { tableReducer } from "../store/reducer-table";
 import type { HoursAction } from "./hours-actions";
-import type { HoursState, ModelDay, WorkTime } from "./hours-types";
 
 const modelDay = (day: string, start_am: string, worked: boolean): ModelDay => ({
   day,

@@ -1,7 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { languageTag, phoneBridge } from "phone/phone";
-import { post, type Reply } from "requests/post";
-import type { AnyAction, Thunk } from "../application/state";
+import { type Envelope, post, type Reply } from "requests/post";
 import { initPlanning } from "../planning/planning-actions";
 import {
   fetchBvLocation,
@@ -12,10 +11,21 @@ import {
   setUpdateWorkerPosition,
   trackingSettingsSave,
 } from "../settings/settings-actions";
-import type { ServerConfiguration } from "../settings/settings-types";
 import { isPrivateLife } from "../settings/settings-values";
 import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
-import type { LoginAction, OpenSessionReply } from "./login-types";
+import type { LoginAction } from "../store/login-types";
+import type { DetailSetFields, ServerConfiguration } from "../store/settings-types";
+import type { AnyAction, Thunk } from "../store/state";
+
+export interface OpenSessionReply extends Envelope {
+  sessionId: string;
+  workerId: string;
+  userName: string;
+  avatarURL: string;
+  deviceId: string;
+  wsconfig: ServerConfiguration;
+  detailSetFields?: DetailSetFields[];
+}
 
 export const appLogin = (): LoginAction => ({ type: "APP_LOGIN" });
 

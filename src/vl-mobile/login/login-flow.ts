@@ -1,9 +1,9 @@
-import type { Thunk } from "../application/state";
 import { fetchGetEvents, getEventsLogout } from "../event/event-actions";
-import { addDays, formatToJSONLocalDate } from "../event/event-dates";
 import { retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
+import { addDays, formatToJSONLocalDate } from "../store/event-dates";
+import type { Thunk } from "../store/state";
+import type { OpenSessionReply } from "./login-actions";
 import { appDisconnected, appLogged } from "./login-actions";
-import type { OpenSessionReply } from "./login-types";
 
 /** Opens a session, keeps it in the phone's key store, and asks for what the next screens show. */
 export const logIn =

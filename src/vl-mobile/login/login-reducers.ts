@@ -1,5 +1,5 @@
-import { tableReducer } from "../application/reducer-table";
-import type { LoginAction, LoginState, LoginStatus } from "./login-types";
+import type { LoginAction, LoginState, LoginStatus } from "../store/login-types";
+import { tableReducer } from "../store/reducer-table";
 
 const idle: LoginStatus = {
   isLogged: false,

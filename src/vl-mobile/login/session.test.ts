@@ -2,10 +2,11 @@ import { ask } from "requests/ask";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { installFakePhone } from "../../../tests/fake-phone";
 import { refused } from "../../../tests/store-and-server";
-import { appLocationInfo, fetchSendAlertMessage } from "../application/application-actions";
 import { type AppStore, configureStore } from "../application/configureStore";
+import { fetchSendAlertMessage } from "../components/sos-sending";
 import { enableBgGeo, saveSettings, setConfigHighTracking } from "../settings/settings-actions";
 import { isStoredFlag, retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
+import { appLocationInfo } from "../store/app-slice";
 import { appLogged, appLogout, fetchOpenSession, fetchOpenSessionSimple, ssoLogged } from "./login-actions";
 
 let store: AppStore;

@@ -1,10 +1,6 @@
-import type { AnyAction } from "../application/state";
+import type { PlanningState } from "../store/planning-types";
+import type { AnyAction } from "../store/state";
 import type { PlanningAction } from "./planning-actions";
-
-export interface PlanningState {
-  /** Milliseconds since 1970; none before the first session. */
-  day: number | null;
-}
 
 export const initialPlanningState: PlanningState = { day: null };
 

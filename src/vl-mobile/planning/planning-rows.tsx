@@ -2,9 +2,9 @@ import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { ListView, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
-import { recordKey } from "../event/event-records";
-import type { EventRecord, EventsState } from "../event/event-types";
 import type { ScreenSettings } from "../settings/settings-values";
+import { recordKey } from "../store/event-records";
+import type { EventRecord, EventsState } from "../store/event-types";
 import { startOrder } from "./planning-day";
 
 interface PlanningRowsProps {

@@ -3,9 +3,6 @@ import type { IconName } from "icons/bv-base";
 import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
-import type { ScreenProps } from "../application/route-table";
-import type { Dispatch, RootState } from "../application/state";
-import { steady } from "../application/steady";
 import {
   Content,
   createOption,
@@ -25,9 +22,12 @@ import {
   PopupRefreshLoader,
   returnBtnParameters,
 } from "../components/popup-components";
+import type { ScreenProps } from "../components/screen-props";
 import { SessionNotice } from "../components/session-notice";
 import { fetchEventHandling } from "../event/event-actions";
 import { screenSettings } from "../settings/settings-values";
+import type { Dispatch, RootState } from "../store/state";
+import { steady } from "../store/steady";
 import { updatePlanning } from "./planning-actions";
 import { countMissions, fixedMissions, placeOfDay, planningDays, presentMoment, recordsOfDay } from "./planning-day";
 import { PlanningRows } from "./planning-rows";

@@ -1,6 +1,6 @@
 import { type CallingScreen, openPopup } from "requests/calling-screen";
-import type { Thunk } from "../application/state";
 import { fetchGetEvents } from "../event/event-actions";
+import type { Thunk } from "../store/state";
 
 /** Downloads the planning of the open session; on request only when it has changed. */
 export const downloadPlanning =

@@ -1,8 +1,6 @@
 import { type Answer, ask, sessionLost } from "requests/ask";
-import type { Thunk } from "../application/state";
-import type { EventRecord } from "../event/event-types";
 import { log } from "../settings/settings-actions";
-import type { DateValue } from "../settings/settings-types";
+import type { EventRecord } from "../store/event-types";
 import type {
   AppointmentKind,
   OptimizationReply,
@@ -10,7 +8,9 @@ import type {
   TaskGroup,
   TasksState,
   TaskType,
-} from "./scheduling-types";
+} from "../store/scheduling-types";
+import type { DateValue } from "../store/settings-types";
+import type { Thunk } from "../store/state";
 
 type Proposals = Pick<TasksState, "id" | "appointId" | "solutions" | "costThreshold">;
 

@@ -1,6 +1,6 @@
-import { tableReducer } from "../application/reducer-table";
+import { tableReducer } from "../store/reducer-table";
+import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "../store/scheduling-types";
 import type { TaskAction } from "./scheduling-appt-actions";
-import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "./scheduling-types";
 
 export const initialReManualFormState: ReManualForm = {
   startDate: null,

@@ -1,22 +1,4 @@
-import type { DateValue } from "../settings/settings-types";
-
-export interface AskUnavForm {
-  allDay: boolean;
-  unavEndDate: DateValue | null;
-  unavEndTime: DateValue | null;
-  unavStartDate: DateValue | null;
-  unavStartTime: DateValue | null;
-  unavNote: string;
-  unavPlace: "toChoose" | "defaultAddress" | "anAddress" | "myPosition";
-  unavPlaceAddr: string;
-  unavPlaceCity: string;
-  unavPlacePC: string;
-  /** Degrees: numbers from the phone's position, texts when typed. */
-  unavPlaceLon: number | string;
-  unavPlaceLat: number | string;
-  /** The id of an unavailability type, or "toChoose". */
-  unavType: string;
-}
+import type { AskUnavForm } from "../store/unavailability-types";
 
 export const initialAskUnavFormState: AskUnavForm = {
   allDay: false,

@@ -6,9 +6,9 @@ import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
 import { isSent, upload } from "requests/upload";
-import type { Dispatch, RootState } from "../application/state";
 import { BackButton, Button, Content, Header, IconButtonMenu, Notif, Page } from "../components/base-components";
 import { ConfirmPopup } from "../components/popup-components";
+import type { Dispatch, RootState } from "../store/state";
 import { downloadlog } from "./settings-actions";
 
 const mapDiagnosticViewStateToProps = ({ login, settings, events }: RootState) => ({

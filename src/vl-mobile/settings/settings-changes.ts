@@ -1,7 +1,7 @@
 import type { BackgroundFix, BackgroundUpload } from "phone/bridge";
-import type { Thunk } from "../application/state";
+import type { DateValue, DetailSetFields, ServerConfiguration, SettingsState } from "../store/settings-types";
+import type { Thunk } from "../store/state";
 import { LogBuffer } from "./log-buffer";
-import type { DateValue, DetailSetFields, ServerConfiguration, SettingsState } from "./settings-types";
 
 type TrackingSettings = Pick<
   SettingsState,

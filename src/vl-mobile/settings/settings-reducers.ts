@@ -1,7 +1,7 @@
-import { tableReducer } from "../application/reducer-table";
-import type { LoginAction } from "../login/login-types";
+import type { LoginAction } from "../store/login-types";
+import { tableReducer } from "../store/reducer-table";
+import type { SettingsState } from "../store/settings-types";
 import type { SettingsAction } from "./settings-changes";
-import type { SettingsState } from "./settings-types";
 
 export const initialSettingsState: SettingsState = {
   privateLifeMode: false,

@@ -1,6 +1,6 @@
-import type { RootState } from "../application/state";
-import { steady } from "../application/steady";
-import type { SettingsState } from "./settings-types";
+import type { SettingsState } from "../store/settings-types";
+import type { RootState } from "../store/state";
+import { steady } from "../store/steady";
 
 /** Whether this worker does not want to be located; each worker of a phone has a choice of their own. */
 export const isPrivateLife = ({ workerPrivateMode }: Pick<SettingsState, "workerPrivateMode">, workerId: string) =>

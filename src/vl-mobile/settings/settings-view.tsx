@@ -1,10 +1,10 @@
 import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { connect } from "react-redux";
-import type { ScreenProps } from "../application/route-table";
-import type { RootState } from "../application/state";
 import { Header, headerIcon, IconButtonMenu, Page } from "../components/base-components";
 import { MenuButton } from "../components/menu-components";
+import type { ScreenProps } from "../components/screen-props";
+import type { RootState } from "../store/state";
 import { type ApplicationProps, ReduxSettingsForm } from "./settings-form";
 
 interface SettingsViewProps extends ApplicationProps, Pick<ScreenProps, "onClickMenu"> {

@@ -2,7 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { lookUp } from "bv-react-utils/patterns";
 import type { BackgroundFix, BackgroundPositionConfig, BackgroundUpload } from "phone/bridge";
 import { isPhone, phoneBridge } from "phone/phone";
-import type { StringTable, Thunk } from "../application/state";
+import type { StringTable, Thunk } from "../store/state";
 import {
   bvGetLocation,
   bvGetLocationError,

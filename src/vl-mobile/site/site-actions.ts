@@ -1,8 +1,8 @@
 import type { CallingScreen } from "requests/calling-screen";
-import { type PhotoKind, type QueuedPhoto, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
-import type { EventRecord, PhotoRecord } from "../event/event-types";
-import type { Customer, QueuedSitePhoto, SiteSort } from "./site-types";
+import type { EventRecord, PhotoRecord, QueuedPhoto } from "../store/event-types";
+import type { Customer, QueuedSitePhoto, SiteSort } from "../store/site-types";
 
 export type SiteAction =
   | { type: "SITES_INIT"; payload: readonly EventRecord[] }

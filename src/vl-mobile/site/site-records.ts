@@ -1,4 +1,4 @@
-import type { Customer, Site, SitesState } from "./site-types";
+import type { Customer, Site, SitesState } from "../store/site-types";
 
 export const isSite = (entry: Site | Customer | undefined): entry is Site => entry !== undefined && "eventId" in entry;
 

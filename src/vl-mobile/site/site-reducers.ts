@@ -1,9 +1,9 @@
-import { tableReducer } from "../application/reducer-table";
-import { withoutPhoto } from "../event/event-records";
-import type { EventRecord, PhotoRecord } from "../event/event-types";
+import { withoutPhoto } from "../store/event-records";
+import type { EventRecord, PhotoRecord } from "../store/event-types";
+import { tableReducer } from "../store/reducer-table";
+import type { Site, SitesState } from "../store/site-types";
 import type { SiteAction } from "./site-actions";
 import { isSite, siteOfCustomer } from "./site-records";
-import type { Site, SitesState } from "./site-types";
 
 const initialSitesState: SitesState = {
   byEvent: {},

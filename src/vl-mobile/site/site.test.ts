@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { storeWithServer } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
-import type { EventRecord } from "../event/event-types";
+import type { EventRecord } from "../store/event-types";
 import {
   addSitePhoto,
   deleteSitePhoto,

@@ -1,7 +1,7 @@
 import { ask } from "requests/ask";
-import type { Thunk } from "../application/state";
 import { log } from "../settings/settings-actions";
-import type { UnavailabilityType } from "./unavailability-reducers";
+import type { Thunk } from "../store/state";
+import type { UnavailabilityType } from "../store/unavailability-types";
 
 export type UnavailabilityAction = { type: "GET_UNAV_TYPES"; params: readonly UnavailabilityType[] };
 

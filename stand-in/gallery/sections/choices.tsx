@@ -8,7 +8,7 @@ import {
   PopupScan,
   PopupSort,
 } from "vl-mobile/components/popup-components";
-import type { CandidateEvent } from "vl-mobile/home/home-types";
+import type { CandidateEvent } from "vl-mobile/store/home-types";
 import { Sample } from "../sample";
 
 const trigger = (id: string) => (

@@ -1,6 +1,5 @@
 import { Component } from "react";
 import { Router } from "router/router";
-import type { StoredMessage } from "vl-mobile/colleague/message-types";
 import { ListView } from "vl-mobile/components/base-components";
 import {
   ContactItem,
@@ -13,7 +12,8 @@ import {
   ScanItem,
   UnavailabilityItem,
 } from "vl-mobile/components/list-components";
-import type { EventRecord } from "vl-mobile/event/event-types";
+import type { EventRecord } from "vl-mobile/store/event-types";
+import type { StoredMessage } from "vl-mobile/store/message-types";
 import { Sample } from "../sample";
 
 const mission = (id: string, start: string, end: string, customerName: string, more: Partial<EventRecord> = {}) => ({

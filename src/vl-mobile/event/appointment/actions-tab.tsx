@@ -11,7 +11,7 @@ import {
   taskDetailKinds,
   taskTabs,
 } from "../../components/base-components";
-import type { SettingsState } from "../../settings/settings-types";
+import type { SettingsState } from "../../store/settings-types";
 import { addComment } from "../event-actions";
 import { AccordionTable, ChronologicalTable } from "../event-detail-view";
 import type { TabProps } from "./appointment-props";

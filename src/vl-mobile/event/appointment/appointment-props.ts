@@ -1,9 +1,10 @@
 import { valueAt } from "form-model/path";
+import type { RefObject } from "react";
+import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { RouteLocation, RouteParams } from "router/location";
-import type { Dispatch, RootState } from "../../application/state";
 import { sortList } from "../../components/sorting";
 import { type ScreenSettings, screenSettings } from "../../settings/settings-values";
-import { isMission, recordAt, recordKey } from "../event-records";
+import { isMission, recordAt, recordKey } from "../../store/event-records";
 import type {
   EventDetailForms,
   EventParcel,
@@ -12,8 +13,8 @@ import type {
   FormValues,
   ProductGroup,
   Supply,
-} from "../event-types";
-import type { AppointmentScreen, AppointmentState } from "./appointment-screen";
+} from "../../store/event-types";
+import type { Dispatch, RootState } from "../../store/state";
 
 /** What the screens of an appointment take from the store and from the link that opened them. */
 export interface AppointmentProps {
@@ -40,9 +41,63 @@ export interface AppointmentProps {
   dispatch: Dispatch;
 }
 
+export interface AppointmentState extends ReportFields {
+  /** A change was refused because mandatory fields are empty: they are marked until the next send. */
+  isMandatoryNotFilled: boolean;
+  openMandatoryNotif: boolean;
+  /** What stands in the box that asks why the worker rejects or gives up. */
+  commentGiveUp: string;
+  /** The realised times may be corrected. */
+  completedEvent: boolean;
+  isOpenDelay: boolean;
+  popUpAlertOpened: boolean;
+  /** The phone is looking for its position before a start or an end. */
+  isLocating: boolean;
+  /** The photo page, or a signature page, stands in the screen's place. */
+  redirectToPhotos?: boolean;
+  redirectToSign?: boolean;
+  signIdentifier?: "sign-client" | "sign-worker";
+  /** Message keys of the general alert. */
+  alertTitle?: string;
+  alertText?: string;
+
+  currentTab?: string;
+  isReportSeen: boolean;
+  openClientReport: boolean;
+  clientComment: string;
+  clientRating: number;
+}
+
+/** Keeps the handle of one of several popups of a kind. */
+export interface PopupHolder {
+  confirm?: PopupHandle | null;
+  popup?: PopupHandle | null;
+}
+
+/** What the parts of an appointment ask of the screen that they stand in. */
+export interface AppointmentHost extends CallingScreen {
+  readonly props: AppointmentProps;
+  confirm?: PopupHandle | null;
+  popup?: PopupHandle | null;
+  loader?: PopupHandle | null;
+  readonly plan: PopupHolder;
+  readonly tasksAlert: PopupHolder;
+  readonly orderAlert: PopupHolder;
+  readonly refusalAlert: PopupHolder;
+  readonly signReportBlockRef: RefObject<HTMLDivElement | null>;
+  readonly actionButtonsRef: RefObject<HTMLDivElement | null>;
+  setState<Key extends keyof AppointmentState>(fields: Pick<AppointmentState, Key>, done?: () => void): void;
+  goOnInOrder(): void;
+  rejectOrGiveUp(): void;
+  openConfirmPopup(isReplan?: boolean): void;
+  openAlert(title: string, text: string): void;
+  onCloseResPopupAlert(): void;
+  leave(): void;
+}
+
 /** What each tab is given: the screen's own properties, its state, and the screen for its operations and popups. */
 export interface TabProps extends AppointmentProps {
-  screen: AppointmentScreen;
+  screen: AppointmentHost;
   state: AppointmentState;
 }
 

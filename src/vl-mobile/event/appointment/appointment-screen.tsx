@@ -1,9 +1,12 @@
 import { createRef, PureComponent, type ReactNode } from "react";
-import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
+import type { PopupHandle } from "requests/calling-screen";
 import { navigate } from "router/history";
-import type { AnyAction } from "../../application/state";
 import { findPosition } from "../../map/utils/utils";
-import type { DetailSetFields } from "../../settings/settings-types";
+import { setDemoDate } from "../../store/event-dates";
+import { recordAt } from "../../store/event-records";
+import type { EventRecord, Position } from "../../store/event-types";
+import type { DetailSetFields } from "../../store/settings-types";
+import type { AnyAction } from "../../store/state";
 import {
   abandonEvent,
   acceptEvent,
@@ -15,10 +18,7 @@ import {
   sendEvent,
   startEvent,
 } from "../event-actions";
-import { setDemoDate } from "../event-dates";
-import { recordAt } from "../event-records";
-import type { EventRecord, Position } from "../event-types";
-import type { AppointmentProps, TabProps } from "./appointment-props";
+import type { AppointmentHost, AppointmentProps, AppointmentState, PopupHolder, TabProps } from "./appointment-props";
 import { PhotoPage, SignaturePage } from "./capture-pages";
 import { FooterBar, type FooterButton, type FooterButtons } from "./footer-bar";
 import { AppointmentAlerts, AppointmentNotice } from "./notices";
@@ -27,43 +27,10 @@ import { keepReport, sendAppointment } from "./sending";
 import { StatusPopups } from "./status-popups";
 import { countedStatus, getIdsToUpdate, getStatusColor } from "./status-rules";
 
-export interface AppointmentState extends ReportFields {
-  /** A change was refused because mandatory fields are empty: they are marked until the next send. */
-  isMandatoryNotFilled: boolean;
-  openMandatoryNotif: boolean;
-  /** What stands in the box that asks why the worker rejects or gives up. */
-  commentGiveUp: string;
-  /** The realised times may be corrected. */
-  completedEvent: boolean;
-  isOpenDelay: boolean;
-  popUpAlertOpened: boolean;
-  /** The phone is looking for its position before a start or an end. */
-  isLocating: boolean;
-  /** The photo page, or a signature page, stands in the screen's place. */
-  redirectToPhotos?: boolean;
-  redirectToSign?: boolean;
-  signIdentifier?: "sign-client" | "sign-worker";
-  /** Message keys of the general alert. */
-  alertTitle?: string;
-  alertText?: string;
-
-  currentTab?: string;
-  isReportSeen: boolean;
-  openClientReport: boolean;
-  clientComment: string;
-  clientRating: number;
-}
-
-/** Keeps the handle of one of several popups of a kind. */
-interface PopupHolder {
-  confirm?: PopupHandle | null;
-  popup?: PopupHandle | null;
-}
-
 /** What both screens of an appointment do: they lead it from status to status, and send each change. */
 export abstract class AppointmentScreen
   extends PureComponent<AppointmentProps, AppointmentState>
-  implements CallingScreen
+  implements AppointmentHost
 {
   override state: AppointmentState = {
     isMandatoryNotFilled: false,

@@ -1,7 +1,7 @@
 import { type MouseEvent, PureComponent } from "react";
 import { isValidUrl, openDocument } from "../../components/base-components";
 import { openedAt, PhotoViewer, type ViewerState } from "../../components/photo-viewer";
-import type { Attachment } from "../event-types";
+import type { Attachment } from "../../store/event-types";
 
 /** The last four characters: short extensions come with their dot. */
 export const getExtension = (text: string): string => text.slice(-4);

@@ -9,7 +9,7 @@ import type { InputHTMLAttributes } from "react";
 import { dateToJSON, isDayClock, validateDateString } from "../../components/base-components";
 import { DropdownComp, TextField, ToggleCheckBoxRRF } from "../../components/form-components";
 import { PopupDatePicker } from "../../components/popup-components";
-import type { DataItem } from "../event-types";
+import type { DataItem } from "../../store/event-types";
 import type { AppointmentProps } from "./appointment-props";
 import { ReportControl } from "./report-control";
 import { getHandlingMode, hasField, isTicked, missingMark, toOptions } from "./report-values";

@@ -4,8 +4,8 @@ import { type ChangeEventHandler, type ComponentType, type MouseEvent, PureCompo
 import { dateToJSON, getFormattedDateTime, isValidUrl, openDocument } from "../../components/base-components";
 import { CheckboxComp, DropdownComp } from "../../components/form-components";
 import { PopupDatePicker } from "../../components/popup-components";
-import type { DetailColumn } from "../../settings/settings-types";
-import { setDemoDate } from "../event-dates";
+import { setDemoDate } from "../../store/event-dates";
+import type { DetailColumn } from "../../store/settings-types";
 import { rowPath } from "../unsent-changes";
 import type { TableParams } from "./detail-rows";
 import { ReportControl } from "./report-control";

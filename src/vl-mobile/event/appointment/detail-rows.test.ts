@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { DetailColumn } from "../../settings/settings-types";
-import type { DetailRow, EventRecord } from "../event-types";
+import type { DetailRow, EventRecord } from "../../store/event-types";
+import type { DetailColumn } from "../../store/settings-types";
 import { newRowId, validateItems } from "./detail-rows";
 import { toOptions } from "./report-values";
 import { findNeededStep, getTaskSteps } from "./status-tasks";

@@ -1,9 +1,9 @@
-import type { Thunk } from "../../application/state";
 import { getTimeStampStr } from "../../components/base-components";
-import type { DetailColumn } from "../../settings/settings-types";
+import { recordAt } from "../../store/event-records";
+import type { DetailRow, FormValues } from "../../store/event-types";
+import type { DetailColumn } from "../../store/settings-types";
+import type { Thunk } from "../../store/state";
 import { addDetailRow } from "../event-actions";
-import { recordAt } from "../event-records";
-import type { DetailRow, FormValues } from "../event-types";
 
 /** What the tables of one record have in common; texts, so that a table is not drawn again without need. */
 export interface TableParams {

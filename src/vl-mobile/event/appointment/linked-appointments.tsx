@@ -2,7 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import type { ReactNode } from "react";
 import { getFormattedDateTime } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
-import type { EventRecord } from "../event-types";
+import type { EventRecord } from "../../store/event-types";
 
 /** The height of the colour bar, by the number of task types beside it. */
 const barHeights = [100, 170, 210, 250];

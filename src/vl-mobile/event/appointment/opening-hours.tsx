@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 import { checkValue, FieldDetailsBlock } from "../../components/base-components";
-import type { EventRecord } from "../event-types";
+import type { EventRecord } from "../../store/event-types";
 
 type Intervals = EventRecord["timeOfDayIntervals"];
 type Interval = Extract<Intervals, unknown[]>[number]["timeOfDayInterval"][number];

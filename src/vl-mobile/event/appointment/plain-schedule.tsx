@@ -7,7 +7,7 @@ import {
   getFormattedDateTime,
 } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
-import { slotsOf } from "../event-records";
+import { slotsOf } from "../../store/event-records";
 import type { TabProps } from "./appointment-props";
 import { announcedWindow, SlotSpan } from "./schedule";
 

@@ -2,8 +2,8 @@ import type { IconName } from "icons/bv-base";
 import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import { scanStatus, taskDetailKinds } from "../../components/base-components";
-import type { DetailColumn, SettingsState } from "../../settings/settings-types";
-import type { DetailRow, EventParcel, ProductGroup, Supply } from "../event-types";
+import type { DetailRow, EventParcel, ProductGroup, Supply } from "../../store/event-types";
+import type { DetailColumn, SettingsState } from "../../store/settings-types";
 import type { AppointmentProps } from "./appointment-props";
 import type { ReportOption } from "./report-values";
 

@@ -3,7 +3,7 @@ import { Form } from "form-model/form";
 import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import { Content, SubHeader, taskDetailKinds, taskTabs } from "../../components/base-components";
-import type { DetailColumn } from "../../settings/settings-types";
+import type { DetailColumn } from "../../store/settings-types";
 import { AccordionTable } from "../event-detail-view";
 import { tableProps } from "./actions-tab";
 import type { TabProps } from "./appointment-props";

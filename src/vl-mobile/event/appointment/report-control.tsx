@@ -2,7 +2,7 @@ import { Control } from "form-model/control";
 import type { Path } from "form-model/path";
 import { type ComponentType, PureComponent } from "react";
 import { connect } from "react-redux";
-import type { Dispatch, RootState, Thunk } from "../../application/state";
+import type { Dispatch, RootState, Thunk } from "../../store/state";
 import { reportChanged } from "../event-actions";
 import { isUnsent } from "../unsent-changes";
 import { keepReport } from "./sending";

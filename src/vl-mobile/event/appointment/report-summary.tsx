@@ -5,7 +5,7 @@ import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
 import { FieldDetailsBlock, getFormattedDateTime, IconTextField, mainColor } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
-import type { DataItem } from "../event-types";
+import type { DataItem } from "../../store/event-types";
 import type { TabProps } from "./appointment-props";
 import { getEquipment, parcelsOf, type ReportLine, scanText } from "./product-values";
 import { isTicked } from "./report-values";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { EventRecord } from "../event-types";
+import type { EventRecord } from "../../store/event-types";
 import {
   getDetailValueForm,
   getValueForm,

@@ -1,7 +1,7 @@
 import { type Path, valueAt } from "form-model/path";
-import type { DetailColumn, DetailSetFields, SettingsState } from "../../settings/settings-types";
-import { rowOf } from "../event-records";
-import type { DataItem, DetailRow, EventDetailForms, EventRecord, FormValues } from "../event-types";
+import { rowOf } from "../../store/event-records";
+import type { DataItem, DetailRow, EventDetailForms, EventRecord, FormValues } from "../../store/event-types";
+import type { DetailColumn, DetailSetFields, SettingsState } from "../../store/settings-types";
 
 /** Appointment status -> the field of a report item that tells how it is handled then. */
 export const dataItemHandling: Readonly<

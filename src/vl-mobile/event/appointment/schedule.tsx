@@ -7,9 +7,9 @@ import { Link } from "router/router";
 import { getFormattedDateTime } from "../../components/base-components";
 import { showCreateDurationLabel } from "../../components/event-times";
 import { TextInlineField } from "../../components/form-components";
-import { diffDays } from "../event-dates";
-import { slotsOf } from "../event-records";
-import type { EventRecord } from "../event-types";
+import { diffDays } from "../../store/event-dates";
+import { slotsOf } from "../../store/event-records";
+import type { EventRecord } from "../../store/event-types";
 import type { TabProps } from "./appointment-props";
 
 export const longDate = (value: unknown) => formatDateValue(value, "%EEE %d %MMMM %yyyy", usedStrings);

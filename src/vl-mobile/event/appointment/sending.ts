@@ -1,11 +1,11 @@
 import type { Path } from "form-model/path";
 import { valueAt } from "form-model/path";
 import type { CallingScreen } from "requests/calling-screen";
-import type { RootState, Thunk } from "../../application/state";
-import type { DetailSetFields } from "../../settings/settings-types";
+import { recordAt } from "../../store/event-records";
+import type { EventRecord, FormValues } from "../../store/event-types";
+import type { DetailSetFields } from "../../store/settings-types";
+import type { RootState, Thunk } from "../../store/state";
 import { fetchUpdateEvents, formatEventToSend, updateEventData } from "../event-actions";
-import { recordAt } from "../event-records";
-import type { EventRecord, FormValues } from "../event-types";
 import { isUnsent } from "../unsent-changes";
 import { getDetailValueForm, getValueForm } from "./report-values";
 

@@ -1,7 +1,7 @@
-import type { SettingsState } from "../../settings/settings-types";
-import { formatToJSONLocalDate } from "../event-dates";
-import { keysOf } from "../event-records";
-import type { EventRecord, EventsState } from "../event-types";
+import { formatToJSONLocalDate } from "../../store/event-dates";
+import { keysOf } from "../../store/event-records";
+import type { EventRecord, EventsState } from "../../store/event-types";
+import type { SettingsState } from "../../store/settings-types";
 
 /** A worker who may neither accept nor refuse has accepted what is planned. */
 export const countedStatus = (

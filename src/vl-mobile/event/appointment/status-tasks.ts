@@ -1,7 +1,7 @@
 import { valueAt } from "form-model/path";
 import { eventStatusTasks, sortList, taskDetailKinds } from "../../components/base-components";
-import type { DetailColumn } from "../../settings/settings-types";
-import type { DetailRow, EventDetailForms } from "../event-types";
+import type { DetailRow, EventDetailForms } from "../../store/event-types";
+import type { DetailColumn } from "../../store/settings-types";
 import type { AppointmentProps } from "./appointment-props";
 import { type TableValues, validateItems } from "./detail-rows";
 import { countedStatus } from "./status-rules";

@@ -1,7 +1,7 @@
 import type { PositionFix } from "phone/bridge";
 import { positionService } from "phone/phone";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
-import type { Position } from "../../event/event-types";
+import type { Position } from "../../store/event-types";
 
 const precisely = { enableHighAccuracy: true, timeout: 5000, maximumAge: 75_000 };
 

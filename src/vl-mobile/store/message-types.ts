@@ -1,4 +1,4 @@
-import type { CoWorker } from "../settings/settings-types";
+import type { CoWorker } from "./settings-types";
 
 export type MessageStatus = "SEND" | "DRAFT" | "READ" | "ACKNOWLEDGE" | "REPLY";
 

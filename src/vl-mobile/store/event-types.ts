@@ -1,5 +1,4 @@
 import type { Path } from "form-model/path";
-import type { QueuedPhoto } from "requests/photo-queue";
 
 /** Degrees; empty when the phone found no position. */
 export interface Position {
@@ -26,6 +25,12 @@ export interface SignatureAttachment {
 /** The server's files, and the client's signature. */
 export interface Attachment extends SignatureAttachment {
   downloadURL?: string[] | { value?: string[] };
+}
+
+/** A photo that waits in a queue of the store: what it belongs to, and its data URL. */
+export interface QueuedPhoto {
+  readonly id: string;
+  readonly path: string;
 }
 
 export interface PhotoRecord {

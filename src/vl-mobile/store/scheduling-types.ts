@@ -1,5 +1,5 @@
-import type { DataItem, EventRecord } from "../event/event-types";
-import type { DateValue } from "../settings/settings-types";
+import type { DataItem, EventRecord } from "./event-types";
+import type { DateValue } from "./settings-types";
 
 export interface TaskType {
   taskTypeId: string;

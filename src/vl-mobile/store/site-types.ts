@@ -1,5 +1,4 @@
-import type { QueuedPhoto } from "requests/photo-queue";
-import type { EventLocation, EventRecord, PhotoRecord } from "../event/event-types";
+import type { EventLocation, EventRecord, PhotoRecord, QueuedPhoto } from "./event-types";
 
 /** Where an appointment of the planning takes the worker; a customer with three appointments has three sites. */
 export interface Site

@@ -1,18 +1,18 @@
 import type { StringTable } from "bv-react-utils/patterns";
 import type { FormState } from "form-model/form-reducers";
-import type { MessageForm, MessagesState } from "../colleague/message-types";
-import type { ContactsState } from "../contact/contact-reducers";
-import type { EventDetailForms, EventForms, EventsState } from "../event/event-types";
-import type { HomeState } from "../home/home-types";
-import type { HoursState } from "../hours/hours-types";
-import type { LoginState } from "../login/login-types";
-import type { PlanningState } from "../planning/planning-reducers";
-import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "../scheduling/scheduling-types";
-import type { AskUnavForm } from "../scheduling/scheduling-unav-reducers";
-import type { SettingsState } from "../settings/settings-types";
-import type { SitesState } from "../site/site-types";
-import type { UnavailabilitiesState } from "../unavailability/unavailability-reducers";
-import type { AppState } from "./application-reducers";
+import type { AppState } from "./app-slice";
+import type { ContactsState } from "./contact-types";
+import type { EventDetailForms, EventForms, EventsState } from "./event-types";
+import type { HomeState } from "./home-types";
+import type { HoursState } from "./hours-types";
+import type { LoginState } from "./login-types";
+import type { MessageForm, MessagesState } from "./message-types";
+import type { PlanningState } from "./planning-types";
+import type { AnyAction } from "./reducer-table";
+import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "./scheduling-types";
+import type { SettingsState } from "./settings-types";
+import type { SitesState } from "./site-types";
+import type { AskUnavForm, UnavailabilitiesState } from "./unavailability-types";
 
 /** Everything the store holds, in the order of the root reducer. Each feature owns its slice. */
 export interface RootState {
@@ -54,11 +54,6 @@ export interface RootState {
   leadScheduleOptimForm_form: FormState;
 }
 
-export interface AnyAction {
-  type: string;
-  params?: unknown;
-}
-
 /**
  * An action that asks the server, or does something else outside the store (the in-app log, the key store): the effect
  * runs here, beside the dispatch, and the reducers stay pure. The store gives back what it returns.
@@ -70,4 +65,4 @@ export interface Dispatch {
   (action: AnyAction): AnyAction;
 }
 
-export type { FormState, StringTable };
+export type { AnyAction, FormState, StringTable };

@@ -1,6 +1,3 @@
-import type { Envelope } from "requests/post";
-import type { DetailSetFields, ServerConfiguration } from "../settings/settings-types";
-
 export interface LoginStatus {
   isLogged: boolean;
   isFetching: boolean;
@@ -58,13 +55,3 @@ export type LoginAction =
   | { type: "APP_LOGOUT" }
   | { type: "APP_LOGIN_ERROR"; params: { codeError: string | number; serverUrl: string; userLogin: string } }
   | { type: "APP_DISCONNECTED"; params: boolean };
-
-export interface OpenSessionReply extends Envelope {
-  sessionId: string;
-  workerId: string;
-  userName: string;
-  avatarURL: string;
-  deviceId: string;
-  wsconfig: ServerConfiguration;
-  detailSetFields?: DetailSetFields[];
-}

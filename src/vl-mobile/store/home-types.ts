@@ -1,6 +1,5 @@
-import type { QueuedPhoto } from "requests/photo-queue";
-import type { EventRecord, PhotoRecord } from "../event/event-types";
-import type { OptimizationSolution } from "../scheduling/scheduling-types";
+import type { EventRecord, PhotoRecord, QueuedPhoto } from "./event-types";
+import type { OptimizationSolution } from "./scheduling-types";
 
 /** An appointment near the worker that nobody has taken yet. */
 export interface CandidateEvent extends EventRecord {

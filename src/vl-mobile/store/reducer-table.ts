@@ -1,4 +1,7 @@
-import type { AnyAction } from "./state";
+export interface AnyAction {
+  type: string;
+  params?: unknown;
+}
 
 /** What each action type does to a slice; a handler gives a new record and never changes the one it gets. */
 type ReducerTable<Slice, Action extends AnyAction> = {

@@ -1,6 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { formatDateValue } from "bv-react-utils/patterns";
-import type { DetailSetFields } from "../settings/settings-types";
+import type { DetailSetFields } from "./settings-types";
 
 /** The local date and time in wire form ("2024-03-05T08:07:09"); empty when there is no date to write. */
 export const formatToJSONLocalDate = (value: unknown): string => formatDateValue(value, "%yyyy-%MM-%ddT%HH:%mm:%ss");

@@ -1,0 +1,25 @@
+import type { MouseEvent } from "react";
+import type { CallingScreen } from "requests/calling-screen";
+import type { RouteParams } from "router/location";
+
+/** What the application hands to its screens; each declares those that it takes. */
+export interface ScreenProps {
+  /** The values of the path's parameters. */
+  params: RouteParams;
+  /** The application's name, version and build number. */
+  paramName: string;
+  paramVersion: string;
+  paramBuild: string;
+  paramServer?: string;
+  paramServerSSO?: string;
+  /** Opens and closes the side menu. */
+  onClickMenu(event: MouseEvent): void;
+  /** Takes the SOS button away. */
+  onLoadAlert(): void;
+  /** Shows the SOS button to a worker who may use it. */
+  onLogin(canSendAlertMessages: boolean | undefined): void;
+  /** Starts the periodic refresh, every so many minutes. */
+  refreshInterval(minutes: number | undefined): void;
+  /** The application itself, as the screen that a request reports to. */
+  wrapperComp: CallingScreen;
+}

@@ -1,0 +1,60 @@
+import type { StringTable } from "bv-react-utils/patterns";
+import { tableReducer } from "./reducer-table";
+
+export interface AppState {
+  /** A lost session could not be opened again. */
+  isSessionNotFound: boolean;
+  isLocationInfoShown: boolean;
+  hidePrivateModeInfo: boolean;
+  /** The style rule that paints the application in the private-mode colour; null when there is none. */
+  privateStyleIndex: number | null;
+  appColor: string | null;
+  usedStrings: StringTable | null;
+}
+
+export const appInitialState: AppState = {
+  isSessionNotFound: false,
+  isLocationInfoShown: false,
+  hidePrivateModeInfo: false,
+  privateStyleIndex: null,
+  appColor: null,
+  usedStrings: null,
+};
+
+export const applicationReduce = tableReducer<AppState, ApplicationAction>(appInitialState, {
+  SESSION_NOT_FOUND: (app, isSessionNotFound) => ({ ...app, isSessionNotFound }),
+  LOCATION_INFO_SHOWN: (app, isLocationInfoShown) => ({ ...app, isLocationInfoShown }),
+  HIDE_PRIVATE_MODE_INFO: (app, hidePrivateModeInfo) => ({ ...app, hidePrivateModeInfo }),
+  PRIVATE_MODE_STYLE: (app, { index, color }) => ({ ...app, privateStyleIndex: index, appColor: color }),
+  SET_USED_STRINGS: (app, usedStrings) => ({ ...app, usedStrings }),
+});
+
+export type ApplicationAction =
+  | { type: "SEND_ALERT_MESSAGE" }
+  | { type: "SESSION_NOT_FOUND"; params: boolean }
+  | { type: "LOCATION_INFO_SHOWN"; params: boolean }
+  | { type: "HIDE_PRIVATE_MODE_INFO"; params: boolean }
+  | { type: "PRIVATE_MODE_STYLE"; params: { index: number | null; color: string | null } }
+  | { type: "SET_USED_STRINGS"; params: StringTable };
+
+export const sendAlertMessage = (): ApplicationAction => ({ type: "SEND_ALERT_MESSAGE" });
+export const appWSSession = (isSessionNotFound: boolean): ApplicationAction => ({
+  type: "SESSION_NOT_FOUND",
+  params: isSessionNotFound,
+});
+export const appLocationInfo = (isLocationInfoShown: boolean): ApplicationAction => ({
+  type: "LOCATION_INFO_SHOWN",
+  params: isLocationInfoShown,
+});
+export const appPrivateModeInfo = (hidePrivateModeInfo: boolean): ApplicationAction => ({
+  type: "HIDE_PRIVATE_MODE_INFO",
+  params: hidePrivateModeInfo,
+});
+export const setPrivateStyleIndex = (index: number | null, color: string | null): ApplicationAction => ({
+  type: "PRIVATE_MODE_STYLE",
+  params: { index, color },
+});
+export const setUsedStrings = (strings: StringTable): ApplicationAction => ({
+  type: "SET_USED_STRINGS",
+  params: strings,
+});

@@ -1,0 +1,32 @@
+import type { EventLocation } from "./event-types";
+import type { DateValue } from "./settings-types";
+
+export interface UnavailabilityType {
+  id: string | number;
+  name: string;
+  defaultLocation?: Pick<EventLocation, "address" | "postCode" | "city">;
+}
+
+export interface UnavailabilitiesState {
+  /** In the server's order. */
+  types: readonly UnavailabilityType[];
+}
+
+/** What the worker enters to ask for one. */
+export interface AskUnavForm {
+  allDay: boolean;
+  unavEndDate: DateValue | null;
+  unavEndTime: DateValue | null;
+  unavStartDate: DateValue | null;
+  unavStartTime: DateValue | null;
+  unavNote: string;
+  unavPlace: "toChoose" | "defaultAddress" | "anAddress" | "myPosition";
+  unavPlaceAddr: string;
+  unavPlaceCity: string;
+  unavPlacePC: string;
+  /** Degrees: numbers from the phone's position, texts when typed. */
+  unavPlaceLon: number | string;
+  unavPlaceLat: number | string;
+  /** The id of an unavailability type, or "toChoose". */
+  unavType: string;
+}
