@@ -46,6 +46,20 @@ export async function fetch_retry(
 
 const failureText = (failure: unknown) => (failure instanceof Error ? failure.message : String(failure));
 
+/**
+ * Makes the null fields of a parsed reply undefined, at every depth. Their keys stay, so that a reply laid over a stored
+ * record still takes an older value away; a null in a list stays too, for the others' places.
+ */
+function withoutNulls<Value>(value: Value): Value {
+  if (Array.isArray(value)) value.forEach(withoutNulls);
+  else if (typeof value === "object" && value !== null)
+    for (const key in value) {
+      if (value[key] === null) value[key] = undefined as never;
+      else withoutNulls(value[key]);
+    }
+  return value;
+}
+
 /** Posts a JSON operation to the application server. Every failure is an answer, none is thrown. */
 export async function post<Body>(
   serverUrl: string,
@@ -63,9 +77,8 @@ export async function post<Body>(
     clearTimeout(timer);
     status = response.status;
     if (successStatusOnly && !response.ok) return { ok: false, status, failure: response.statusText || `${status}` };
-    const reply = (await response.json()) as Body & Envelope;
-    if (typeof reply?.result !== "object" || reply.result === null)
-      return { ok: false, status, failure: "unreadable reply" };
+    const reply = withoutNulls((await response.json()) as Body & Envelope);
+    if (typeof reply?.result !== "object") return { ok: false, status, failure: "unreadable reply" };
     return { ok: true, status, body: reply };
   } catch (failure) {
     return { ok: false, status, failure: failureText(failure) };

@@ -4,6 +4,7 @@ import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { stubUploads } from "../../tests/uploads";
 import { ask } from "./ask";
 import { type PhotoKind, uploadQueue } from "./photo-queue";
+import { post } from "./post";
 import { connectSession } from "./session";
 
 let queue: QueuedPhoto[];
@@ -112,4 +113,11 @@ test("two runs over one queue send each photo once", async () => {
     "Appointments/b photo_for_b_1.jpeg s1",
     "Appointments/c photo_for_c_2.jpeg s1",
   ]);
+});
+
+test("a field that a reply leaves null counts as absent, but in a list it keeps its place", async () => {
+  const body = { ...done, row: { name: null, values: ["A", null] } };
+  vi.stubGlobal("fetch", async () => new Response(JSON.stringify(body)));
+  const reply = await post<{ row: object }>("/", "getEvents", {});
+  expect(reply).toMatchObject({ body: { row: { name: undefined, values: ["A", null] } } });
 });
