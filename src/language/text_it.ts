@@ -178,8 +178,7 @@ const text_it: LanguageTable = {
     "Per utilizzare queste funzioni, imposta l'autorizzazione alla posizione di questo dispositivo su CONSENTI SEMPRE",
   "location.access.background":
     "La ricerca dei colleghi nelle vicinanze rileva la tua posizione in background, anche quando l'applicazione è chiusa",
-  "location.access.privateMode":
-    'Per non condividere più la tua posizione, attiva la "Modalità privata" nei parametri',
+  "location.access.privateMode": 'Per non condividere più la tua posizione, attiva la "Modalità privata" nei parametri',
   "location.access.title": "Uso della tua posizione",
   "location.access.usage": "Le mappe devono accedere alla tua posizione per mostrare dove ti trovi",
   "location.confirm.send": "Vuoi davvero inviare la tua posizione attuale?",
