@@ -322,6 +322,14 @@ test("an older document never follows a newer one, and one queued meanwhile is s
   expect(store.getState().events.pausedEvent).toEqual([]);
 });
 
+test("of two documents of one appointment, the screen hears of the later one only", async () => {
+  const component = screen();
+  replies.updateEvent = [refused(100), accepted()];
+  for (const status of ["STARTED", "FINISHED"]) store.dispatch(updateEvent(session, document("A", status), component));
+  await vi.runAllTimersAsync();
+  expect(component.setState.mock.calls).toMatchObject([[{ successNotif: true }]]);
+});
+
 test("an older document that failed is not tried again after a newer one", async () => {
   store.dispatch(savePausedEvent(document("A", "STARTED")));
   replies.updateEvent = [cut];

@@ -80,8 +80,9 @@ export const updateEvent =
         onLost: fail,
       }),
     );
-    const isReplaced = !isLatest();
-    if (!isReplaced) underWay.delete(document.id);
+    // A newer document tells the screen what became of the change.
+    const isReplaced = !isLatest() || ![undefined, olderOne].includes(queuedOne());
+    if (isLatest()) underWay.delete(document.id);
 
     if (answer.ok) {
       takenAt.set(document.id, Date.now());
@@ -89,14 +90,14 @@ export const updateEvent =
       dispatch(reportSent(carriedBy(document, getState())));
       // What still waited for the network is older than what the server has now.
       if (olderOne) dispatch(initPausedEvent(olderOne));
-      tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
+      if (!isReplaced) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
       return true;
     }
+    const isAnswered = answer.reason === "refused" && answer.code !== 10;
     if (answer.reason !== "session") fail(answer.detail);
     if (answer.reason === "refused") refused.add(document.id);
-    // A newer document tells the screen what became of the change.
-    else if (isReplaced || ![undefined, olderOne].includes(queuedOne())) return false;
-    else if (!getState().settings.isNetworkAvailable) {
+    if (isReplaced) return isAnswered;
+    if (answer.reason !== "refused" && !getState().settings.isNetworkAvailable) {
       dispatch(waitForNetwork(event, component));
       return false;
     }
@@ -108,7 +109,7 @@ export const updateEvent =
         ? { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail }
         : reportOf(answer, "updateLoading"),
     );
-    return answer.reason === "refused" && answer.code !== 10;
+    return isAnswered;
   };
 
 /** Writes a document's report into every record of the shown appointment. */
