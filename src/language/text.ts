@@ -660,7 +660,7 @@ export type LanguageTable = Readonly<Record<MessageKey | "language", string>>;
 
 /**
  * The English table with a language's own texts in their places. A spread of this many entries takes the engine ten
- * times as long, and every start makes nine tables.
+ * times as long, and every start makes two such tables.
  */
 export const translation = (texts: Partial<LanguageTable>): LanguageTable => Object.assign({}, text, texts);
 
