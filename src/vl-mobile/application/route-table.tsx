@@ -9,6 +9,8 @@ import { ReduxHomeView } from "../home/home-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 import { ReduxDiagnosticView } from "../settings/diagnostic-view";
+import LicenceView from "../settings/licence-view";
+import PrivacyView from "../settings/privacy-policy-view";
 import { ReduxSettingsView } from "../settings/settings-view";
 
 export interface RouteEntry {
@@ -33,6 +35,8 @@ export const routes: readonly RouteEntry[] = [
   { path: "/nextEventPage/:id*", Component: ReduxDetailsEventNewView },
   { path: "/event/:id*", Component: ReduxDetailsEventView },
   { path: "/settings", Component: ReduxSettingsView },
+  { path: "/licence", Component: LicenceView },
+  { path: "/privacy", Component: PrivacyView },
   { path: "/diagnostic", Component: () => <ReduxDiagnosticView /> },
   { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
