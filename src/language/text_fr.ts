@@ -184,7 +184,7 @@ const text_fr: LanguageTable = {
   "location.confirm.send": "Êtes-vous sûr de vouloir envoyer votre position actuelle\u00a0?",
   "location.current.collect": "Si oui, votre position actuelle sera collectée",
   "login.buttonLoginMdp": "Se connecter",
-  "login.buttonLoginSso": "Se connecter avec le SSO",
+  "login.buttonLoginSso": "Se connecter avec SSO",
   "login.labelPassword": "Mot de passe",
   "login.labelRemember": "Se souvenir de moi",
   "login.labelRememberSso": "Se souvenir de moi",
