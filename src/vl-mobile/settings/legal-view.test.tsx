@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { usedStrings } from "language/choice";
 import { expect, test, vi } from "vitest";
 import { draw } from "../../../tests/draw";
 import type { LegalText } from "./legal-view";
@@ -6,14 +7,13 @@ import { licenceEn } from "./licence-en";
 import { licenceFr } from "./licence-fr";
 import { privacyEn } from "./privacy-en";
 import { privacyFr } from "./privacy-fr";
+import PrivacyView from "./privacy-policy-view";
 
 test.each([
-  ["fr-CA", privacyFr],
+  ["fr", privacyFr],
   ["es", privacyEn],
-])("a phone set to %s shows the policy in the language for it", async (language, privacy) => {
-  vi.resetModules();
-  vi.spyOn(navigator, "language", "get").mockReturnValue(language);
-  const { default: PrivacyView } = await import("./privacy-policy-view");
+])("beside screens in %s the policy stands in the language for them", (language, privacy) => {
+  vi.spyOn(usedStrings, "language", "get").mockReturnValue(language);
   draw(<PrivacyView />);
   expect([...document.querySelectorAll(".title-bloc-detail-page")].map((heading) => heading.textContent)).toEqual(
     privacy().sections.map(({ heading }) => heading),
