@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { posix } from "node:path";
 import { build } from "esbuild";
 import type { Plugin, Rollup } from "vite";
@@ -19,22 +20,26 @@ export function singleScript(): Plugin {
     },
     renderDynamicImport({ targetChunk }) {
       if (!targetChunk) return null;
-      // The script stays one file: a module that is imported later has its body run then, not at the start.
       // The bundler still writes its own, relative name behind the full one; the loader takes the first only.
       const name = JSON.stringify(targetChunk.fileName.replace(/\.js$/, ""));
-      return { left: `globalThis.BVUI.Loader.getCurrentLoader().import(${name},`, right: ")" };
+      return { left: `globalThis.BVUI.laterScripts.import(${name},`, right: ")" };
     },
     async generateBundle(_options, bundle) {
-      const early = startedModules(bundle);
-      const modules: string[] = [];
-      for (const [file, output] of Object.entries(bundle)) {
-        if (output.type !== "chunk") continue;
-        const named = withFullNames(output.code);
-        const code = early.has(file) ? named : compiledLater(named);
-        // A module's helpers stand before its definition, under short names that other modules use as well.
-        modules.push(`(function(){${code.trim()}\n})();`);
-        delete bundle[file];
-      }
+      const [first, ...later] = scriptsOf(bundle).map((files, place) =>
+        files.map((file) => {
+          const code = withFullNames((bundle[file] as Rollup.OutputChunk).code);
+          delete bundle[file];
+          // A module's helpers stand before its definition, under short names that other modules use as well.
+          return `(function(){${(place ? compiledLater(code) : code).trim()}\n})();`;
+        }),
+      );
+      const laterFiles = later.map((modules) => {
+        const source = inAscii(modules.join("\n"));
+        // An old first script must not meet a newer second one in a browser's cache.
+        const fileName = `application-${createHash("sha256").update(source).digest("hex").slice(0, 8)}.js`;
+        this.emitFile({ type: "asset", fileName, source });
+        return fileName;
+      });
       const loader = await build({
         entryPoints: [`${sourceRoot}/loader/install.ts`],
         bundle: true,
@@ -46,21 +51,40 @@ export function singleScript(): Plugin {
       const start = [
         'define("vl-mobile",["vl-mobile/bv-main"],function(main){return main});',
         "globalThis.__moduleName=undefined;",
+        `BVUI.laterScripts.urls=${JSON.stringify(laterFiles)};`,
         'require(["vl-mobile/bv-main"],function(main){',
         'if(typeof define==="function"&&define.amd)define("vl-mobile",[],function(){return main});',
         'else globalThis["vl-mobile"]=main});',
       ].join("");
-      const source = [loader.outputFiles[0].text.trim(), ...modules, start].join("\n");
+      const source = [loader.outputFiles[0].text.trim(), ...first, start].join("\n");
       this.emitFile({ type: "asset", fileName: "application.js", source: inAscii(source) });
     },
   };
 }
 
-/** The modules that run at the start: the first one and everything that it imports. */
-function startedModules(bundle: Rollup.OutputBundle): Set<string> {
-  const early = new Set(Object.keys(bundle).filter((file) => (bundle[file] as Rollup.OutputChunk).isEntry));
-  for (const file of early) for (const needed of (bundle[file] as Rollup.OutputChunk).imports) early.add(needed);
-  return early;
+/**
+ * The files of each script: the first module and everything that it needs, then what these import() while they run and
+ * everything that this needs, and so on.
+ */
+function scriptsOf(bundle: Rollup.OutputBundle): string[][] {
+  const chunks = Object.values(bundle).filter((output) => output.type === "chunk");
+  const placed = new Set<string>();
+  const scripts: string[][] = [];
+  let next = chunks.filter(({ isEntry }) => isEntry).map(({ fileName }) => fileName);
+  while (next.length) {
+    const files = new Set(next);
+    for (const file of files)
+      for (const needed of (bundle[file] as Rollup.OutputChunk).imports) if (!placed.has(needed)) files.add(needed);
+    for (const file of files) placed.add(file);
+    scripts.push([...files]);
+    next = chunks
+      .filter(({ fileName }) => files.has(fileName))
+      .flatMap(({ dynamicImports }) => dynamicImports)
+      .filter((file) => !placed.has(file));
+  }
+  // Nothing in the application needs these, but each module can be asked for by its name.
+  scripts[1].push(...chunks.map(({ fileName }) => fileName).filter((file) => !placed.has(file)));
+  return scripts;
 }
 
 /** The loader would have to work out each of the two thousand relative names of dependencies at every start. */
@@ -77,10 +101,20 @@ const compiledLater = (code: string) =>
 const inAscii = (source: string) =>
   source.replace(/[^\0-\x7f]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`);
 
-/** Libraries that start when they are first used; nothing else may need them. */
-const lateLibrary = /\/node_modules\/(photoswipe)\//;
+/**
+ * Each source file is a module of its own. The libraries of the start share one, since one for each would make circles;
+ * each later one has its own, so that what needs one of them does not start them all.
+ */
+export const manualChunks: Rollup.GetManualChunk = (id, { getModuleIds, getModuleInfo }) => {
+  const name = moduleName(id);
+  if (name) return name;
+  if (!early.size) {
+    for (const id of getModuleIds()) if (getModuleInfo(id)?.isEntry) early.add(id);
+    for (const id of early) for (const needed of getModuleInfo(id)?.importedIds ?? []) early.add(needed);
+  }
+  const library = id.match(/.*\/node_modules\/((?:@[^/]+\/)?[^/]+)/)?.[1];
+  return library && !early.has(id) ? library : "vendor";
+};
 
-/** Each source file is a module of its own; the libraries share one, since one for each would make circles. */
-export function manualChunks(id: string): string {
-  return moduleName(id) ?? id.match(lateLibrary)?.[1] ?? "vendor";
-}
+/** The files that the first module needs. */
+const early = new Set<string>();

@@ -18,3 +18,14 @@ test.each([
   expect(state.planning?.day ?? undefined).toBe(day);
   if (phone) expect(await page.evaluate(() => sessionStorage.getItem("key-store/version"))).toBe("3.5.39");
 });
+
+test("screens that could not be fetched with the login form come when the worker asks again", async () => {
+  const worker = await openWorker();
+  await worker.page.route("**/application-*.js", (route) => route.abort());
+  await worker.page.reload();
+  await worker.sendLogin();
+  await worker.see("The connection to the server has failed! Please try again later");
+  await worker.page.unroute("**/application-*.js");
+  await worker.press("Refresh");
+  await worker.see("Using your location");
+});

@@ -1,5 +1,7 @@
+import { LaterScripts } from "./later-scripts";
 import { Loader } from "./loader";
 import { page } from "./page";
 
-page.BVUI = Object.assign(page.BVUI ?? {}, { Loader });
-Loader.getCurrentLoader().installModuleFunctions();
+const loader = Loader.getCurrentLoader();
+page.BVUI = Object.assign(page.BVUI ?? {}, { Loader, laterScripts: new LaterScripts(loader) });
+loader.installModuleFunctions();

@@ -25,7 +25,7 @@ const MyPhotos = ({ params: { type = "", id = "" } }: ScreenProps) => (
 
 /**
  * Which screen a path shows, one line for each. Where a path names a record, a small wrapper hands its id over and keys
- * the screen by it: another record then gets a screen of its own.
+ * the screen by it: another record then gets a screen of its own. A screen that needs the map library is a `lateScreen`.
  */
 export const routes: readonly RouteEntry[] = [
   { path: "/", Component: ReduxLoginView },

@@ -10,6 +10,7 @@ import { Route, Router } from "router/router";
 import { PopupAlert, PopupRefreshLoader } from "../components/alert-popups";
 import { DisconnectedFooter, Notif } from "../components/base-components";
 import { ConfirmPopup } from "../components/confirm-popups";
+import { lateScreen } from "../components/late";
 import { ReduxMenuPanel } from "../components/menu-components";
 import { returnBtnParameters } from "../components/popup-frame";
 import type { ScreenProps } from "../components/screen-props";
@@ -45,7 +46,10 @@ const backOnlineTime = 4000;
 /** The application around the screens: it lives as long as the page. */
 export default class App extends PureComponent<AppProps, AppState> {
   override state: AppState = {
-    routes: [{ path: "/", Component: ReduxLoginView }],
+    routes: [
+      { path: "/", Component: ReduxLoginView },
+      { path: "/:screen/:more*", Component: lateScreen(() => this.loadScreens()) },
+    ],
     isMenuActive: false,
     isAlertActive: false,
     showOfflineFooter: false,
@@ -76,8 +80,8 @@ export default class App extends PureComponent<AppProps, AppState> {
     dispatch(setUsedStrings(usedStrings));
     // The login form waits for no other screen, and neither do the first taps on it. Safari knows no idle callback.
     const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
-    if (currentLocation().pathname === "/") requestAnimationFrame(() => whenIdle(this.loadScreens));
-    else this.loadScreens();
+    // Without a network it fails, and is tried again when another screen is to show.
+    requestAnimationFrame(() => whenIdle(() => this.loadScreens().catch(() => {})));
   }
 
   override componentWillUnmount() {
@@ -90,6 +94,8 @@ export default class App extends PureComponent<AppProps, AppState> {
   private readonly loadScreens = async () => {
     const { routes } = await import("./route-table");
     this.setState({ routes });
+    // The route table has taken the place of what waited for it.
+    return () => null;
   };
 
   /** The first home screen starts it, and it runs as long as the page. */

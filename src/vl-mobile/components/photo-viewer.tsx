@@ -1,6 +1,7 @@
 import type PhotoSwipe from "photoswipe";
 import { PureComponent } from "react";
 import type { PhotoRecord } from "../store/event-types";
+import { PopupAlert } from "./alert-popups";
 
 /** What the owner of a viewer keeps in its state. */
 export interface ViewerState {
@@ -20,7 +21,8 @@ interface PhotoViewerProps {
 }
 
 /** Photos on the full screen, with swiping between them. The viewer's library starts with the first photo opened. */
-export class PhotoViewer extends PureComponent<PhotoViewerProps> {
+export class PhotoViewer extends PureComponent<PhotoViewerProps, { isMissing: boolean }> {
+  override state = { isMissing: false };
   private viewer?: PhotoSwipe;
   private isShown = false;
 
@@ -41,9 +43,11 @@ export class PhotoViewer extends PureComponent<PhotoViewerProps> {
   }
 
   private async open() {
-    const { default: Viewer } = await import("photoswipe");
+    const { default: Viewer } = await import("photoswipe").catch(() => ({ default: undefined }));
     const { items, isOpen, options } = this.props;
     if (!isOpen || !this.isShown || this.viewer) return;
+    this.setState({ isMissing: !Viewer });
+    if (!Viewer) return;
     this.viewer = new Viewer({
       dataSource: items.map(({ src, w, h, title }) => ({ src, w, h, alt: title })),
       ...options,
@@ -57,7 +61,16 @@ export class PhotoViewer extends PureComponent<PhotoViewerProps> {
     this.viewer.init();
   }
 
+  private readonly closeAlert = () => {
+    this.setState({ isMissing: false });
+    this.props.onClose();
+  };
+
   override render() {
-    return null;
+    return (
+      this.state.isMissing && (
+        <PopupAlert component={this} isOpen idText="error.textNetwork" onClose={this.closeAlert} />
+      )
+    );
   }
 }
