@@ -1,5 +1,5 @@
 import clsx from "clsx";
-import { type CSSProperties, PureComponent, type ReactNode } from "react";
+import { type CSSProperties, type MouseEventHandler, PureComponent, type ReactNode } from "react";
 
 type Block = { className?: string; children?: ReactNode };
 type StyledBlock = Block & { style?: CSSProperties };
@@ -56,9 +56,9 @@ export class HeaderMedium extends PureComponent<{ children?: ReactNode }> {
   }
 }
 
-export class Footer extends PureComponent<{ children?: ReactNode }> {
+export class Footer extends PureComponent<{ onClickCapture?: MouseEventHandler; children?: ReactNode }> {
   override render() {
-    return <div className="position-footer ui-footer ui-bar-inherit">{this.props.children}</div>;
+    return <div {...this.props} className="position-footer ui-footer ui-bar-inherit" />;
   }
 }
 

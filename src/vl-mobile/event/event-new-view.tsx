@@ -2,7 +2,7 @@ import SVGIcon from "bv-components/svg-icon";
 import Tabs from "bv-components/tabs";
 import type { IconName } from "icons/bv-base";
 import type { ComponentType } from "react";
-import { Content, Footer, Page, taskTabs } from "../components/base-components";
+import { Content, Page, taskTabs } from "../components/base-components";
 import { ActionsTab, hasActions } from "./appointment/actions-tab";
 import type { TabProps } from "./appointment/appointment-props";
 import { AppointmentScreen } from "./appointment/appointment-screen";
@@ -58,6 +58,9 @@ function ReportBadge({ event, state }: TabProps) {
 
 /** The screen of one appointment: everything about it in up to four tabs, and its next step at the bottom. */
 class DetailsEventNewView extends AppointmentScreen {
+  /** Tasks hold up nothing before the worker has seen them on this visit. */
+  private hasShownTasks = false;
+
   override componentDidMount() {
     super.componentDidMount();
     const { dispatch, settings } = this.props;
@@ -72,20 +75,20 @@ class DetailsEventNewView extends AppointmentScreen {
   }
 
   protected override areTasksDone() {
-    return judgeTasks(this.props).isValidated;
+    return !this.hasShownTasks || judgeTasks(this.props).isValidated;
   }
 
   protected override isMandatoryFilled() {
-    return judgeTasks(this.props).isMandatoryFilled && super.isMandatoryFilled();
+    return (!this.hasShownTasks || judgeTasks(this.props).isMandatoryFilled) && super.isMandatoryFilled();
   }
 
   protected override afterFix(status: "STARTED" | "FINISHED") {
-    if (status !== "STARTED") return;
-    this.setState({ isReportSeen: false });
-    if (this.eventTabs().some(({ id }) => id === actions.id)) this.setState({ currentTab: actions.id });
+    // A started appointment always has something to note there, be it the first time that the tab shows.
+    if (status === "STARTED") this.setState({ isReportSeen: false, currentTab: actions.id });
   }
 
   private readonly onChangeEventTab = ({ id }: { id: string }) => {
+    if (id === actions.id) this.hasShownTasks = true;
     if (id === report.id) {
       this.keepReport();
       this.setState({ isReportSeen: true });
@@ -147,7 +150,7 @@ class DetailsEventNewView extends AppointmentScreen {
             />
             {this.renderPopups()}
           </Content>
-          <Footer>{openClientReport ? <ReportFooter {...props} /> : this.renderFooter()}</Footer>
+          {this.renderFooter(openClientReport ? <ReportFooter {...props} /> : undefined)}
         </Page>
       )
     );

@@ -8,7 +8,6 @@ import {
   BlockDivider,
   Content,
   FieldDetailsInfo,
-  Footer,
   getFormattedDateTime,
   IconButton,
   Page,
@@ -183,7 +182,7 @@ export class DetailsEventView extends AppointmentScreen {
             <Report {...props} />
             {this.renderPopups()}
           </Content>
-          <Footer>{this.renderFooter()}</Footer>
+          {this.renderFooter()}
         </Page>
       )
     );

@@ -27,6 +27,7 @@ export interface AppointmentProps {
   /** What the worker entered into the fields of the report, by report field; nothing before they were first shown. */
   dataItemForm?: FormValues;
   eventDetailForms: EventDetailForms;
+  unsentChanges: EventsState["unsentChanges"];
   eventParcels: readonly EventParcel[];
   supplies: readonly Supply[];
   products: readonly ProductGroup[];
@@ -131,6 +132,7 @@ export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
     demoDate: settings.demoMode === false ? undefined : settings.demoDate,
     dataItemForm: valueAt(eventForms, [key]) as FormValues | undefined,
     eventDetailForms,
+    unsentChanges: events.unsentChanges,
     eventParcels: events.eventParcels,
     supplies: events.supplies,
     products: events.products,

@@ -1,10 +1,11 @@
-import { createRef, PureComponent, type ReactNode } from "react";
+import { createRef, type MouseEvent, PureComponent, type ReactNode } from "react";
 import type { PopupHandle } from "requests/calling-screen";
 import { navigate } from "router/history";
+import { Footer } from "../../components/base-components";
 import { findPosition } from "../../map/utils/utils";
 import { setDemoDate } from "../../store/event-dates";
 import { recordAt } from "../../store/event-records";
-import type { EventRecord, Position } from "../../store/event-types";
+import type { Position } from "../../store/event-types";
 import type { DetailSetFields } from "../../store/settings-types";
 import type { AnyAction } from "../../store/state";
 import {
@@ -24,6 +25,7 @@ import { FooterBar, type FooterButton, type FooterButtons } from "./footer-bar";
 import { AppointmentAlerts, AppointmentNotice } from "./notices";
 import { validateMandatoryDataItems, validateMandatoryDetailItems } from "./report-values";
 import { keepReport, sendAppointment } from "./sending";
+import { type StatusChange, takeBack } from "./status-change";
 import { StatusPopups } from "./status-popups";
 import { countedStatus, getIdsToUpdate, getStatusColor } from "./status-rules";
 
@@ -61,14 +63,18 @@ export abstract class AppointmentScreen
   protected readonly checksCancel: boolean = false;
   /** Whether empty mandatory fields stay marked after the next send. */
   protected readonly keepsMarks: boolean = false;
-  /** The records as they were before the last change of status, which the server may refuse, by their keys. */
-  private readonly eventsBeforeUpdate = new Map<string, EventRecord>();
+  /** What the last change did to each record, by their keys: the server may refuse it. */
+  private readonly lastChange = new Map<string, StatusChange>();
 
   override componentDidMount() {
     window.scrollTo(0, 0);
   }
 
-  /** Called when a start or an end has been written into the record. */
+  override componentWillUnmount() {
+    if (this.isRefused()) this.takeBackChange();
+  }
+
+  /** Called when a start or an end has been written into the shown record. */
   protected afterFix(_status: "STARTED" | "FINISHED"): void {}
 
   /** Whether nothing is left to do before the next change of status. */
@@ -89,11 +95,15 @@ export abstract class AppointmentScreen
     return dispatch((_, getState) => getIdsToUpdate(event, getState().events, reach));
   }
 
-  private change(key: string, makeChange: (key: string) => AnyAction) {
-    const { dispatch } = this.props;
-    const record = dispatch((_, getState) => recordAt(getState().events, key));
-    if (record) this.eventsBeforeUpdate.set(key, record);
-    dispatch(makeChange(key));
+  private record(key = this.props.recordKey) {
+    return this.props.dispatch((_, getState) => recordAt(getState().events, key));
+  }
+
+  private change(key: string, ...changes: AnyAction[]) {
+    const before = this.record(key);
+    for (const change of changes) this.props.dispatch(change);
+    const after = this.record(key);
+    if (before && after) this.lastChange.set(key, { before, after });
   }
 
   /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
@@ -108,27 +118,32 @@ export abstract class AppointmentScreen
 
   /** Changes the records of the appointment at once, and sends it. */
   private changeAll(keys: string[], change: (key: string) => AnyAction, reason?: string) {
-    this.eventsBeforeUpdate.clear();
-    for (const key of keys) this.change(key, change);
+    this.lastChange.clear();
+    for (const key of keys) this.change(key, change(key));
     this.updateEvent(reason);
   }
 
-  /** Changes each record when the phone has found its position, and sends the appointment every time. */
+  /** Changes each record when the phone has found a position for it, and sends the appointment every time. */
   private async changeAtPosition(
     keys: string[],
     status: "STARTED" | "FINISHED",
-    change: (key: string, position: Position) => AnyAction,
+    changesOf: (key: string, position: Position) => AnyAction[],
   ) {
     const { recordKey } = this.props;
     this.setState({ isLocating: true, successNotif: false });
-    this.eventsBeforeUpdate.clear();
-    // The shown record is the one that is sent: were it changed last, its old status could reach the server last.
-    for (const key of [recordKey, ...keys.filter((other) => other !== recordKey)]) {
+    this.lastChange.clear();
+    const changeOne = async (key: string) => {
       const position = await findPosition();
-      this.change(key, () => change(key, position));
-      this.afterFix(status);
+      this.change(key, ...changesOf(key, position));
+      if (key === recordKey) this.afterFix(status);
+    };
+    const changed = new Map(keys.map((key) => [key, changeOne(key)]));
+    const send = async (key: string) => {
+      // The shown record is the one that is sent: before its own change it would tell the server its old status.
+      await Promise.all([changed.get(key), changed.get(recordKey)]);
       this.updateEvent();
-    }
+    };
+    await Promise.all(keys.map(send));
     this.setState({ isLocating: false });
   }
 
@@ -146,19 +161,19 @@ export abstract class AppointmentScreen
     const keys = this.getIdsToUpdate("day");
     if (status === "FIXED") this.changeAll(keys, (key) => acceptEvent(key, color("ACCEPTED")));
     else if (status === "ACCEPTED")
-      this.changeAtPosition(keys, "STARTED", (key, position) => startEvent(key, color("STARTED"), time, position));
+      this.changeAtPosition(keys, "STARTED", (key, position) => [startEvent(key, color("STARTED"), time, position)]);
     else if (status === "STARTED" && isCancelled) this.changeAll(keys, (key) => cancelEvent(key, color("ACCEPTED")));
     else if (status === "STARTED") this.endEvent(keys, time);
     else if (status === "FINISHED") this.changeAll(keys, sendEvent);
   };
 
   private endEvent(keys: string[], time: unknown) {
-    const { dispatch, event, settings } = this.props;
     this.setState({ completedEvent: true });
-    const color = getStatusColor("FINISHED", settings);
+    const color = getStatusColor("FINISHED", this.props.settings);
     this.changeAtPosition(keys, "FINISHED", (key, position) => {
-      if (!event.attachment?.signature) dispatch(noSignature(key));
-      return endEvent(key, color, time, undefined, position);
+      const isSigned = this.record(key)?.attachment?.signature;
+      const end = endEvent(key, color, time, this.record()?.achievement?.comment, position);
+      return isSigned ? [end] : [noSignature(key), end];
     });
   }
 
@@ -196,10 +211,22 @@ export abstract class AppointmentScreen
   readonly openAlert = (alertTitle: string, alertText: string) =>
     this.setState({ alertTitle, alertText }, () => this.popup?.open());
 
-  /** The server has refused the last change: the records return to what they were before. */
+  /** Whether the worker is being told that the server refused the last change. */
+  private isRefused() {
+    return this.state.eventResponseCode === 100;
+  }
+
+  private takeBackChange() {
+    for (const [key, change] of this.lastChange) {
+      const record = this.record(key);
+      if (record) this.props.dispatch(resetEventToPrev(takeBack(record, change), key));
+    }
+    this.lastChange.clear();
+  }
+
   readonly onCloseResPopupAlert = () => {
     this.setState({ eventResponseCode: null, eventResponseMsg: null });
-    for (const [key, record] of this.eventsBeforeUpdate) this.props.dispatch(resetEventToPrev(record, key));
+    this.takeBackChange();
   };
 
   /** Leaves the screen after a final change. */
@@ -241,8 +268,16 @@ export abstract class AppointmentScreen
     }
   }
 
-  protected renderFooter() {
-    return <FooterBar {...this.createEventNavbarButtons()} isBusy={this.state.isLocating} />;
+  /** A refused change is taken back before the next one: until then every button of the footer does just that. */
+  private readonly closeRefusal = (press: MouseEvent) => {
+    if (!this.isRefused()) return;
+    press.preventDefault();
+    press.stopPropagation();
+    this.onCloseResPopupAlert();
+  };
+
+  protected renderFooter(bar = <FooterBar {...this.createEventNavbarButtons()} isBusy={this.state.isLocating} />) {
+    return <Footer onClickCapture={this.closeRefusal}>{bar}</Footer>;
   }
 
   /** What the parts of the screen are given. */

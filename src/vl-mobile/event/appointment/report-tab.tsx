@@ -17,6 +17,7 @@ import type { TabProps } from "./appointment-props";
 import { LongText } from "./data-item-fields";
 import { FooterBar } from "./footer-bar";
 import { hasSummary, ReportSummary } from "./report-summary";
+import { withEntered } from "./sending";
 
 const done = { hasBadge: true, badgeIcon: "check", badgeColor: "#06CE00", badgePos: "bottom" } as const;
 const missing = { hasBadge: true, badgeIcon: "exclamation", badgeColor: "#FF0000", badgePos: "top" } as const;
@@ -110,7 +111,8 @@ export function ReportTab(props: TabProps) {
         <Message id="task.labelClientReport" />
       </SubHeader>
       <Content className="report">
-        <ReportSummary {...props} />
+        {/* A new planning replaces the record, but not what was entered. */}
+        <ReportSummary {...props} event={withEntered(props)} />
         {settings.canAddMissionsPhotos && event.photos?.length ? (
           <FieldDetailsBlock title="photo.labelPlural">
             <PhotosView photos={event.photos} />

@@ -3,28 +3,43 @@ import { valueAt } from "form-model/path";
 import type { CallingScreen } from "requests/calling-screen";
 import { recordAt } from "../../store/event-records";
 import type { EventRecord, FormValues } from "../../store/event-types";
-import type { DetailSetFields } from "../../store/settings-types";
+import type { DetailSetFields, SettingsState } from "../../store/settings-types";
 import type { RootState, Thunk } from "../../store/state";
 import { fetchUpdateEvents, formatEventToSend, updateEventData } from "../event-actions";
 import { isUnsent } from "../unsent-changes";
+import type { AppointmentProps } from "./appointment-props";
 import { getDetailValueForm, getValueForm } from "./report-values";
 
 type TableFilter = (definition: DetailSetFields) => boolean;
 
 const areFilledHere: TableFilter = ({ kind }) => kind !== "parcel";
 
+type Entered = Pick<AppointmentProps, "event" | "recordKey" | "dataItemForm" | "eventDetailForms" | "unsentChanges"> & {
+  settings: Pick<SettingsState, "detailSetFields">;
+};
+
 /** A record with what was entered into its report, of the tables into those given. */
+export function withEntered(
+  { event, recordKey, dataItemForm, eventDetailForms, unsentChanges, settings }: Entered,
+  tableFilter = areFilledHere,
+): EventRecord {
+  const isChanged = (path: Path) => isUnsent({ unsentChanges }, path);
+  const tables = (settings.detailSetFields ?? []).filter(tableFilter);
+  const filled = getValueForm(dataItemForm, event, recordKey, isChanged);
+  return getDetailValueForm(eventDetailForms, filled, recordKey, tables, isChanged);
+}
+
 function filledRecord(
   { events, eventForms, eventDetailForms, settings }: RootState,
   key: string,
-  tableFilter = areFilledHere,
+  filter?: TableFilter,
 ) {
-  const record = recordAt(events, key);
-  if (!record) return undefined;
-  const isChanged = (path: Path) => isUnsent(events, path);
-  const tables = (settings.detailSetFields ?? []).filter(tableFilter);
-  const values = valueAt(eventForms, [key]) as FormValues | undefined;
-  return getDetailValueForm(eventDetailForms, getValueForm(values, record, key, isChanged), key, tables, isChanged);
+  const event = recordAt(events, key);
+  const dataItemForm = valueAt(eventForms, [key]) as FormValues | undefined;
+  const { unsentChanges } = events;
+  return (
+    event && withEntered({ event, recordKey: key, dataItemForm, eventDetailForms, unsentChanges, settings }, filter)
+  );
 }
 
 /** Writes what was entered into the report into its record. */
