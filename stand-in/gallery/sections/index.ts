@@ -6,6 +6,7 @@ import { Dropdowns } from "./dropdowns";
 import { Fields } from "./fields";
 import { Icons } from "./icons";
 import { Inputs } from "./inputs";
+import { Maps } from "./maps";
 import { Notices } from "./notices";
 import { Panels } from "./panels";
 import { Pickers } from "./pickers";
@@ -24,6 +25,7 @@ export const sections: Record<string, ComponentType> = {
   fields: Fields,
   icons: Icons,
   inputs: Inputs,
+  maps: Maps,
   notices: Notices,
   panels: Panels,
   pickers: Pickers,

@@ -1,0 +1,84 @@
+import { buffer, containsCoordinate, intersects } from "ol/extent";
+import type { FeatureLike } from "ol/Feature";
+import LineString from "ol/geom/LineString";
+import Point from "ol/geom/Point";
+import type OlMap from "ol/Map";
+import Icon from "ol/style/Icon";
+import Style from "ol/style/Style";
+import type { ArrowLook } from "./map-types";
+import { escapeXml, svgSource } from "./svg-source";
+
+/** Each points to the right. */
+const shapes: Record<number, string> = {
+  1:
+    '<path d="M2.032,2.293C2.032,0.509,3.981,-0.588,5.505,0.326L21.685,10.035C23.168,10.926,23.165,13.076,' +
+    '21.685,13.965L5.505,23.674C3.982,24.588,2.032,23.491,2.032,21.707Z"/>',
+  2: '<polygon points="22,12 2,24 7,12 2,0"/>',
+  3: '<polygon points="22,12 2,24 9.289,12 2,0"/>',
+};
+
+/** While the map is moved, it shows what it drew this far beyond its edges and asks for no new styles. */
+const DRAWN_BEYOND_VIEW_PX = 100;
+
+const arrowSource = (shape: string, color: string) =>
+  svgSource(
+    '<svg version="1.1" xmlns="http://www.w3.org/2000/svg" width="24px" height="24px" viewBox="0 0 24 24" ' +
+      `fill="${escapeXml(color)}">${shape}</svg>`,
+  );
+
+interface Place {
+  point: number[];
+  /** Counter-clockwise from the east. */
+  angle: number;
+}
+
+/** The places in the area that lie at a multiple of the spacing along the line. */
+export function placesAlong(line: LineString, spacing: number, area: number[]): Place[] {
+  const length = line.getLength();
+  const count = Math.round(length / spacing);
+  const corners = line.getCoordinates();
+  const places: Place[] = [];
+  let start = 0;
+  for (let corner = 1; corner < corners.length; corner++) {
+    const [[x, y], [toX, toY]] = [corners[corner - 1], corners[corner]];
+    const step = Math.hypot(toX - x, toY - y);
+    const end = start + step;
+    // A long route has most of its corners outside a close view.
+    if (intersects([Math.min(x, toX), Math.min(y, toY), Math.max(x, toX), Math.max(y, toY)], area))
+      for (let i = Math.floor(start / spacing) + 1; i <= count && i * spacing <= end && i * spacing < length; i++) {
+        const part = (i * spacing - start) / step;
+        const point = [x + part * (toX - x), y + part * (toY - y)];
+        if (containsCoordinate(area, point)) places.push({ point, angle: Math.atan2(toY - y, toX - x) });
+      }
+    start = end;
+  }
+  const last = line.getLastCoordinate();
+  if (count && count * spacing >= length && containsCoordinate(area, last)) places.push({ point: last, angle: 0 });
+  return places;
+}
+
+/** Draws a line in the base style, with arrows along it that keep their distance on the screen. */
+export function getArrowStyleFunction(map: OlMap, baseStyle: Style, look: ArrowLook) {
+  const { arrowKind = 0, arrowColor, arrowDistancePx, arrowSizeInPercent, strokeWidth = 0 } = look;
+  const shape = shapes[arrowKind];
+  const src = shape && arrowSource(shape, arrowColor || "white");
+  const scale = ((arrowSizeInPercent || 100) * strokeWidth) / 2000;
+  return (object: FeatureLike, resolution: number): Style[] => {
+    const line = object.getGeometry();
+    if (!src || !(line instanceof LineString)) return [baseStyle];
+    const view = map.getView().calculateExtent(map.getSize());
+    const places = placesAlong(
+      line,
+      (arrowDistancePx || 100) * resolution,
+      buffer(view, DRAWN_BEYOND_VIEW_PX * resolution),
+    );
+    const arrows = places.map(
+      ({ point, angle }) =>
+        new Style({
+          geometry: new Point(point),
+          image: new Icon({ src, size: [24, 24], scale, rotation: -angle }),
+        }),
+    );
+    return [baseStyle, ...arrows];
+  };
+}
