@@ -30,6 +30,19 @@ test("a notice lies across the top until its time is over", async () => {
   expect(await worker.page.locator("#closed").textContent()).toBe("1");
 });
 
+test("a notice that slides in from the side leaves the page as wide as the screen", async () => {
+  const worker = await openGallery("notices");
+  const widest = worker.page.evaluate(async () => {
+    let width = 0;
+    const isSliding = () => document.getAnimations().length > 0;
+    while (!isSliding()) await new Promise(requestAnimationFrame);
+    for (; isSliding(); await new Promise(requestAnimationFrame)) width = Math.max(width, window.innerWidth);
+    return width;
+  });
+  await worker.press("In the list");
+  expect(await widest).toBe(390);
+});
+
 test("one panel of an accordion closes as another opens", async () => {
   const worker = await openGallery("panels");
   await worker.press("Refused parcels (1)");
