@@ -5,7 +5,9 @@ test("each tap on a field changes its model once, and a header button sends the 
   const worker = await openGallery("fields");
   const { page } = worker;
   const values = async () => JSON.parse((await page.locator("#values").textContent()) ?? "");
-  expect(await values()).toEqual({ allDay: false, "A.1": { leak: true }, priority: "2", remember: false });
+  expect(await values()).toEqual({ allDay: false, "A.1": { leak: true }, priority: "0", remember: false });
+  // No priority on offer, but it is the one that would be sent.
+  expect(await page.locator("#visit-priority option:checked").innerText()).toBe("0");
 
   await worker.type("visit-name", "Clara");
   await worker.type("visit-note", "Ring twice");

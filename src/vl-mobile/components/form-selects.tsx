@@ -33,7 +33,11 @@ export class DropdownComp extends PureComponent<DropdownCompProps, { value?: Cho
 
   override render() {
     const { id, label, options = [], className, disabled } = this.props;
-    const entries = this.props.optionsLabel ?? options.map((value) => ({ value, label: String(value) }));
+    const { value } = this.state;
+    const offered = this.props.optionsLabel ?? options.map((option) => ({ value: option, label: String(option) }));
+    // A select would show its first entry in place of a value that it lacks, and the form would send that value.
+    const isOffered = value === undefined || offered.some((entry) => String(entry.value) === String(value));
+    const entries = isOffered ? offered : [{ value, label: String(value) }, ...offered];
     return (
       <I18n>
         {(intl) => (
@@ -42,7 +46,7 @@ export class DropdownComp extends PureComponent<DropdownCompProps, { value?: Cho
             label={label}
             className={className}
             disabled={disabled}
-            value={this.state.value}
+            value={value}
             onChange={this.handleChange}
           >
             {entries.map((entry) => (

@@ -82,8 +82,8 @@ export class Fields extends Component<object, { kinds: string[]; order: string; 
                     path="visit.priority"
                     kind="value"
                     component={DropdownComp}
-                    startValue="2"
-                    selected="2"
+                    startValue="0"
+                    selected="0"
                     id="visit-priority"
                     label="Priority"
                     optionsLabel={[{ value: 1, label: "High" }, { value: 2, label: "Normal" }, { value: 3 }]}
