@@ -13,10 +13,11 @@ import { ConfirmPopup } from "../components/confirm-popups";
 import { lateScreen } from "../components/late";
 import { ReduxMenuPanel } from "../components/menu-components";
 import { returnBtnParameters } from "../components/popup-frame";
+import { FailedScreen, ScreenGuard } from "../components/screen-guard";
 import type { ScreenProps } from "../components/screen-props";
 import { ReduxAlertButton } from "../components/sos-component";
 import { ReduxLoginView } from "../login/login-view";
-import { updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
+import { log, updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
@@ -146,6 +147,11 @@ export default class App extends PureComponent<AppProps, AppState> {
     if (canSendAlertMessages) this.setState({ isAlertActive: true });
   };
 
+  private readonly logError = (error: unknown) => {
+    const text = error instanceof Error ? (error.stack ?? error.message) : error;
+    this.props.store.dispatch(log(`[Velmora Mobile] [error] ${text}`));
+  };
+
   private readonly hideAlert = () => this.setState({ isAlertActive: false });
 
   private getConfirmExitApp() {
@@ -231,7 +237,11 @@ export default class App extends PureComponent<AppProps, AppState> {
         <Router>
           {(location) => (
             <div className={clsx("application", showOfflineFooter && "offline")}>
-              {isMenuActive && <ReduxMenuPanel />}
+              {isMenuActive && (
+                <ScreenGuard onError={this.logError}>
+                  <ReduxMenuPanel />
+                </ScreenGuard>
+              )}
               {this.getConfirmExitApp()}
               {this.createNotif()}
               {isAlertActive && <ReduxAlertButton href="#" id="test-alert-btn" />}
@@ -239,7 +249,15 @@ export default class App extends PureComponent<AppProps, AppState> {
               <PopupRefreshLoader component={this} />
               {routes.map(({ path, Component }) => (
                 <Route key={path} path={path} location={location} footer={footer}>
-                  {(params) => <Component {...this.screenProps} params={params} />}
+                  {(params) => (
+                    <ScreenGuard
+                      place={Object.values(params).join("/")}
+                      onError={this.logError}
+                      instead={<FailedScreen onClickMenu={this.setActiveMenuPanel} />}
+                    >
+                      <Component {...this.screenProps} params={params} />
+                    </ScreenGuard>
+                  )}
                 </Route>
               ))}
             </div>
