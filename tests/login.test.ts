@@ -23,6 +23,18 @@ test.each(failures)("$name is told, and the next login works", async ({ password
   await worker.logIn();
 });
 
+test("a failure is told again after a tap beside its alert", async () => {
+  const worker = await openWorker();
+  const text = "Not enough information to be able to connect";
+  for (const _ of ["first", "again"]) {
+    await worker.press("#login-btnConnection");
+    await worker.see(text);
+    await worker.popupTime();
+    await worker.page.touchscreen.tap(195, 20);
+    await worker.isGone(text);
+  }
+});
+
 test("an expired password is changed on the server's page", async () => {
   const worker = await openWorker({ phone: true });
   worker.server.disturb("openSession", { code: 508 });

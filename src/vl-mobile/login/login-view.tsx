@@ -91,7 +91,8 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
     const { session, download, settings } = this.props;
     const { isFetching, isLogged } = session.login;
     const failure = failureOf(this.props);
-    if (failure !== (previous ? failureOf(previous) : "")) {
+    // The same failure of another login is told again: its alert may have been closed by a tap beside it.
+    if (failure !== (previous ? failureOf(previous) : "") || session.login !== previous?.session.login) {
       clearTimeout(this.failureTimer);
       if (failure) this.failureTimer = setTimeout(() => this.showFailure(failure), failureDelay);
     }
