@@ -46,5 +46,16 @@ export function positionService(): PositionService | undefined {
 export function openOutside(address: string): void {
   const browser = phoneBridge()?.browser;
   if (browser) browser.open(address, "_system", "location=yes");
-  else window.open(address, "_system", "location=yes");
+  else {
+    const page = window.open(address, "_system", "location=yes");
+    // A page of somebody else's could send this one elsewhere.
+    if (page) page.opener = null;
+  }
+}
+
+/** Shows a page of the application's own, whose address no other application on the phone can open. */
+export function openInside(address: string): void {
+  const browser = phoneBridge()?.browser;
+  if (browser) browser.open(address, "_blank", "location=yes");
+  else openOutside(address);
 }

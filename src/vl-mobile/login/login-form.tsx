@@ -4,7 +4,7 @@ import { Control } from "form-model/control";
 import { Form } from "form-model/form";
 import { mergeForm, resetForm } from "form-model/form-actions";
 import { usedStrings } from "language/choice";
-import { isApple, isPhone, openOutside, phoneBridge } from "phone/phone";
+import { isApple, isPhone, openInside, phoneBridge } from "phone/phone";
 import { type ComponentProps, type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import { SubmitButton } from "../components/base-components";
@@ -33,13 +33,13 @@ type Field = "userLogin" | "userPassword" | "rememberMe" | "serverUrl" | "server
 const credentials: readonly Field[] = ["userLogin", "userPassword", "rememberMe"];
 const allFields: readonly Field[] = [...credentials, "serverUrl", "serverUrlSso", "rememberSso"];
 
-/** Where the system's browser finds what is new, by language. */
+/** The pages that tell what is new, by language. */
 const releaseNotes: Readonly<Record<string, string>> = { en: "release-notes/en.html", fr: "release-notes/fr.html" };
 
 export function releaseLink(event: MouseEvent) {
   event.preventDefault();
   const page = releaseNotes[usedStrings.language];
-  if (isPhone() && page) openOutside(new URL(page, location.href).href);
+  if (isPhone() && page) openInside(new URL(page, location.href).href);
 }
 
 interface LoginFormProps {
