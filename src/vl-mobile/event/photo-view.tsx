@@ -75,6 +75,9 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
   },
 };
 
+/** The name comes from the address and may be any. */
+const kindOf = (type: string) => (Object.hasOwn(entityKinds, type) ? entityKinds[type] : undefined);
+
 interface RouteProps {
   type: string;
   id: string;
@@ -120,14 +123,14 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
 
   private sendPhoto(photos: readonly PhotoRecord[]) {
     const { type, entityId, settings, dispatch } = this.props;
-    const kind = entityKinds[type];
+    const kind = kindOf(type);
     if (kind) dispatch(kind.send(settings, entityId, photos, this));
   }
 
   private readonly deleteSelectedPhoto = () => {
     const { type, id, photosTaken, dispatch } = this.props;
     const pictures = this.selected().map(({ src }) => src);
-    const kind = entityKinds[type];
+    const kind = kindOf(type);
     const photos = photosTaken.filter(({ src }) => pictures.includes(src));
     if (kind) dispatch(kind.remove(id, photos));
     this.setState({ selectedPhoto: [] });
@@ -189,7 +192,7 @@ export const selectSettingsFromReduxState = steady(({ login, settings }: RootSta
 }));
 
 export const mapStateToProps = (state: RootState, { type, id }: RouteProps) => ({
-  ...(entityKinds[type] ?? entityKinds.event).find(state, id),
+  ...(kindOf(type) ?? entityKinds.event).find(state, id),
   settings: selectSettingsFromReduxState(state),
   isSessionNotFound: state.app.isSessionNotFound,
 });
