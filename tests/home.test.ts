@@ -50,7 +50,17 @@ test("the worker finds an appointment around and puts it into the planning", asy
   await worker.press("Confirm");
   // In sight, also over the popup that stays.
   await worker.find("Send fail").tap({ trial: true });
+  let answer = () => {};
+  worker.server.disturb("addEvent", { wait: new Promise<void>((resolve) => (answer = resolve)) });
   await worker.press("Confirm");
+  await worker.see("Search...");
+  // While the server searches, the button is out of reach: a second search would number other proposals.
+  const isCovered = (button: Element) => {
+    const { x, y } = button.getBoundingClientRect();
+    return !button.contains(document.elementFromPoint(x + 5, y + 5));
+  };
+  expect(await worker.find("Confirm").evaluate(isCovered)).toBe(true);
+  answer();
   await worker.see("Possible time slot(s):");
   await worker.tap(worker.page.locator(".proposal").nth(1));
   await worker.press("Confirm");

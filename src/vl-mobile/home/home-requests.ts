@@ -5,7 +5,7 @@ import { log } from "../settings/settings-actions";
 import type { CandidateEvent } from "../store/home-types";
 import type { OptimizationReply } from "../store/scheduling-types";
 import type { DateValue } from "../store/settings-types";
-import type { Thunk } from "../store/state";
+import type { RootState, Thunk } from "../store/state";
 import {
   agendaMarkerLoading,
   declareBeginDay,
@@ -21,14 +21,26 @@ import {
   sendMarkerError,
 } from "./home-changes";
 
-/** Posts a request whose failures the home screen shows; `begin` marks that it is under way. */
+const isSearching = ({ home }: RootState) => home.searchEvent.isFetching;
+
+/**
+ * Posts a request whose failures the home screen shows; `begin` marks that it is under way. Gives nothing when the worker
+ * wants the answer no more.
+ */
 const askForHome =
-  <Body>(operation: Operation, begin?: () => HomeAction): Thunk<Promise<Answer<Body>>> =>
-  async (dispatch) => {
-    const start = () => begin && dispatch(begin());
+  <Body>(
+    operation: Operation,
+    begin?: () => HomeAction,
+    isWanted: (state: RootState) => boolean = () => true,
+  ): Thunk<Promise<Answer<Body> | undefined>> =>
+  async (dispatch, getState) => {
+    let isCancelled = false;
+    const check = () => (isCancelled ||= !isWanted(getState()));
+    const start = () => begin && !isCancelled && dispatch(begin());
     start();
-    const onLost = () => dispatch(sendMarkerError(sessionLost));
+    const onLost = () => check() || dispatch(sendMarkerError(sessionLost));
     const answer = await dispatch(ask<Body>({ ...operation, onLost, onRepeat: start }));
+    if (check()) return undefined;
     if (!answer.ok && answer.reason !== "session") {
       // A session lost twice has ended the request, and the screen keeps silent about that code.
       const code = answer.reason === "refused" && answer.code !== sessionLost && answer.code;
@@ -60,8 +72,8 @@ export const fetchSetAgendaMarker =
     const answer = await dispatch(
       askForHome({ name: "setAgendaMarker", serverUrl, sessionId, fields }, agendaMarkerLoading),
     );
-    if (answer.ok) dispatch(markers[type]());
-    else if (answer.reason === "transfer") dispatch(log(` [error] ${answer.detail}`));
+    if (answer?.ok) dispatch(markers[type]());
+    else if (answer?.reason === "transfer") dispatch(log(` [error] ${answer.detail}`));
   };
 
 /** Searches for appointments that the worker could take, near a position. */
@@ -86,8 +98,8 @@ export const fetchSearchEventAround =
       lookForRequiredOwnAssignments: true,
     };
     const operation = { name: "searchEventAround", serverUrl, sessionId, fields, timeout: 30_000 };
-    const answer = await dispatch(askForHome<{ event?: CandidateEvent[] }>(operation, searchEventStepOne));
-    if (!answer.ok) return;
+    const answer = await dispatch(askForHome<{ event?: CandidateEvent[] }>(operation, searchEventStepOne, isSearching));
+    if (!answer?.ok) return;
     const { event } = answer.body;
     dispatch(event?.length ? searchEventStepTwo(event) : sendMarkerError("noSolution"));
   };
@@ -117,8 +129,8 @@ export const fetchAddEvent =
     };
     const fields = { optimParams: { event, dateInterval: windowOf(candidate) } };
     const operation = { name: "addEvent", serverUrl, sessionId, fields };
-    const answer = await dispatch(askForHome<OptimizationReply>(operation, fetchSearchEventLoading));
-    if (!answer.ok) return;
+    const answer = await dispatch(askForHome<OptimizationReply>(operation, fetchSearchEventLoading, isSearching));
+    if (!answer?.ok) return;
     const { optimizationResult: result } = answer.body;
     const solutions = result?.optimizationSolutions?.optimizationSolution ?? [];
     if (!result) dispatch(sendMarkerError("unreadable reply"));
@@ -148,7 +160,7 @@ export const fetchCommitOptimizationResult =
     };
     const operation = { name: "commitOptimizationResult", serverUrl: server, sessionId: session, fields };
     const answer = await dispatch(askForHome(operation));
-    if (!answer.ok) return;
+    if (!answer?.ok) return;
     dispatch(resetSearchEvent(component.confirm));
     component.refreshPlanning();
   };

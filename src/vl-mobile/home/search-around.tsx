@@ -75,6 +75,8 @@ interface SearchAroundState {
   /** What the worker chooses from; it stays while its popup leaves. */
   candidates?: readonly CandidateEvent[];
   proposals?: readonly OptimizationSolution[];
+  /** The run that has numbered the proposals. */
+  optimizationId?: string | null;
 }
 
 /** Takes the worker from the candidates around, over the proposals for one, to a new appointment. */
@@ -92,9 +94,10 @@ class SearchAround extends PureComponent<SearchAroundProps, SearchAroundState> {
   override componentDidUpdate({ search: { step } }: SearchAroundProps) {
     this.tellOfNothingFound();
     const { search } = this.props;
-    if (search.step === step || search.step === 1) return;
-    if (search.step === 2) this.ask({ candidates: search.listEvents, proposals: undefined });
-    else this.ask({ candidates: undefined, proposals: search.listSolutions });
+    if (search.step === step) return;
+    if (search.step === 1) clearTimeout(this.timer);
+    else if (search.step === 2) this.ask({ candidates: search.listEvents, proposals: undefined });
+    else this.ask({ candidates: undefined, proposals: search.listSolutions, optimizationId: search.idSolution });
   }
 
   override componentWillUnmount() {
@@ -129,11 +132,12 @@ class SearchAround extends PureComponent<SearchAroundProps, SearchAroundState> {
   };
 
   private readonly commit = () => {
-    const { dispatch, serverUrl, sessionId, search } = this.props;
-    const proposal = this.state.proposals?.find(({ optimizationSolutionId: id }) => id === this.chosen);
+    const { dispatch, serverUrl, sessionId } = this.props;
+    const { proposals, optimizationId = null } = this.state;
+    const proposal = proposals?.find(({ optimizationSolutionId: id }) => id === this.chosen);
     if (!proposal) return;
     const { optimizationSolutionId } = proposal;
-    const chosen = { server: serverUrl, session: sessionId, optimizationId: search.idSolution, optimizationSolutionId };
+    const chosen = { server: serverUrl, session: sessionId, optimizationId, optimizationSolutionId };
     dispatch(fetchCommitOptimizationResult(chosen, this));
     this.confirm?.close();
   };
