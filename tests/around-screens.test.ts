@@ -45,6 +45,16 @@ test("the menu shows what the worker may use, and logs out", async () => {
   expect(await worker.page.locator("#panelMenuLeft").count()).toBe(0);
 });
 
+test("a tap beside the menu closes it and does nothing else", async () => {
+  const worker = await openWorker();
+  await worker.logIn();
+  await worker.press("#menuPanel-home");
+  await worker.see("Log out");
+  await worker.page.touchscreen.tap(380, 820);
+  await worker.isGone("Log out");
+  expect(worker.page.url()).toMatch(/#\/home$/);
+});
+
 test("the second half of a double tap hits nothing that has come under the finger", async () => {
   const worker = await openWorker();
   await worker.logIn();

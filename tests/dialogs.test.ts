@@ -184,3 +184,35 @@ test("appointments around take the order that the worker chooses, in the owner's
   await worker.press("Cancel");
   await worker.isGone("Cancel");
 });
+
+test("a press beside a menu does nothing but close it", async () => {
+  const worker = await openGallery("dialogs");
+  await worker.press("#menu-left");
+  await worker.see("Sort by distance");
+  await worker.press("#steps");
+  await worker.isGone("Sort by distance");
+  expect(await worker.page.getByText("Step 1").count()).toBe(0);
+  await worker.press("#steps");
+  await worker.see("Step 1");
+});
+
+test("Escape closes the calendar of a dialog, and the dialog only after it", async () => {
+  const worker = await openGallery("dialogs");
+  await worker.press("#steps");
+  await worker.press("#step-day");
+  await worker.see(".date-picker");
+  await worker.page.keyboard.press("Escape");
+  await worker.isGone(".date-picker");
+  await worker.see("Step 1");
+  await worker.page.keyboard.press("Escape");
+  await worker.isGone("Step 1");
+});
+
+test("the mark of private life leaves the screen under it in use", async () => {
+  const worker = await openGallery("dialogs");
+  await worker.press("#private");
+  const mark = (await worker.find(".circular-popup-box").boundingBox())!;
+  const middle = [mark.x + mark.width / 2, mark.y + mark.height / 2] as const;
+  const isMark = (point: readonly [number, number]) => !!document.elementFromPoint(...point)?.closest(".portal");
+  expect(await worker.page.evaluate(isMark, middle)).toBe(false);
+});

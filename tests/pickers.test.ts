@@ -93,3 +93,9 @@ test("on a phone on its side the whole dial and its buttons show", async () => {
     expect(y + height, part).toBeLessThan(360);
   }
 });
+
+test("a double click on the clock leaves the dial open", async () => {
+  await worker.page.locator("#time-fields .icon.link").first().dblclick();
+  await worker.popupTime();
+  await worker.see(".mtp-wrapper");
+});

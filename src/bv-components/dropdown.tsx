@@ -1,4 +1,5 @@
 import Popup from "bv-components/popup";
+import { ignoreRestOfTap } from "bv-react-utils/double-tap";
 import { drawnElement } from "bv-react-utils/drawn-element";
 import { Message } from "bv-react-utils/intl";
 import { ENTER } from "bv-react-utils/keyboard";
@@ -73,7 +74,7 @@ interface DropDownProps {
   onDelete?: () => void;
   onMouseLeave?: (event: MouseEvent) => void;
   onMouseOver?: (event: MouseEvent) => void;
-  trigger?: ReactElement<Pick<DOMAttributes<Element>, "children" | "onClick" | "onPointerDown">>;
+  trigger?: ReactElement<Pick<DOMAttributes<Element>, "children" | "onClick">>;
   displayOnlyItems?: boolean;
   checkIsOutsideMouseClick?: (event: Event) => boolean;
   alignElt?: () => Element | null | undefined;
@@ -124,7 +125,6 @@ export class DropDown extends PureComponent<DropDownProps, DropDownState> {
   private readonly searchBox = createRef<HTMLInputElement>();
   private readonly drawn = createRef<FragmentInstance>();
   private mounted = false;
-  private wasOpenAtPress = false;
 
   override state = this.startState();
 
@@ -173,16 +173,9 @@ export class DropDown extends PureComponent<DropDownProps, DropDownState> {
     setTimeout(() => this.mounted && step(), delay);
   }
 
-  // A press on the control of an open menu has begun to close it from outside: its click must not open it again.
-  handlePress = () => {
-    this.wasOpenAtPress = this.state.open;
-  };
-
   handleClick = (event: MouseEvent) => {
     event.stopPropagation();
-    const wasOpen = this.wasOpenAtPress;
-    this.wasOpenAtPress = false;
-    if (this.props.disabled || wasOpen) return;
+    if (this.props.disabled) return;
     this.props.onShowMenu?.();
     this.searchBox.current?.focus();
     this.showMenu();
@@ -199,7 +192,11 @@ export class DropDown extends PureComponent<DropDownProps, DropDownState> {
 
   closeMenu = () => this.setState({ open: false });
 
-  handleCancel = () => {
+  handleCancel = (press?: Event) => {
+    // On the control itself, the rest of the tap would open the menu again; but a cross there does its work.
+    const pressed = press?.target as Element | undefined;
+    const control = drawnElement(this.drawn.current);
+    if (!(control?.contains(pressed ?? null) && pressed?.closest(".delete"))) ignoreRestOfTap(press);
     this.props.onCancel?.();
     this.props.onClosePopup?.();
     this.later(this.closeMenu, CANCEL_DELAY);
@@ -421,7 +418,6 @@ export class DropDown extends PureComponent<DropDownProps, DropDownState> {
         style={props.style}
         tabIndex={props.search ? undefined : 0}
         onKeyDown={props.search ? undefined : this.handleKey}
-        onPointerDown={this.handlePress}
         onClick={this.handleClick}
         onFocus={this.handleFocus}
         onBlur={props.onBlur}
@@ -445,12 +441,7 @@ export class DropDown extends PureComponent<DropDownProps, DropDownState> {
     return (
       <Fragment ref={this.drawn}>
         {trigger
-          ? cloneElement(
-              trigger,
-              { onClick: this.handleClick, onPointerDown: this.handlePress },
-              trigger.props.children,
-              this.renderPopup(entries),
-            )
+          ? cloneElement(trigger, { onClick: this.handleClick }, trigger.props.children, this.renderPopup(entries))
           : this.renderControl(entries)}
       </Fragment>
     );

@@ -266,6 +266,10 @@ export default class Popup extends PureComponent<PopupProps> {
     clearTimeout(this.timeout);
   }
 
+  isOpen() {
+    return Boolean(this.popupDiv) && !this.leaving;
+  }
+
   open() {
     this.portal?.openPortal();
   }
@@ -294,9 +298,18 @@ export default class Popup extends PureComponent<PopupProps> {
     this.props.onCancel?.(event);
   };
 
+  /** Opening an open popup shows it again. */
+  private playOpening(box: HTMLElement) {
+    const { animated = true, transitionName = "popup-anim" } = this.props;
+    if (animated) animate(this, box, transitionName, "enter");
+  }
+
   private readonly onPortalOpen = () => {
     this.closedAtAnchor = false;
-    if (!this.leaving) return;
+    if (!this.leaving) {
+      if (this.popupDiv?.box) this.playOpening(this.popupDiv.box);
+      return;
+    }
     this.leaving = false;
     clearTimeout(this.timeout);
     this.dimmer?.classList.add("active");
@@ -304,10 +317,10 @@ export default class Popup extends PureComponent<PopupProps> {
   };
 
   private readonly onOpen = (box: HTMLElement) => {
-    const { onOpen, animated = true, transitionName = "popup-anim" } = this.props;
+    const { onOpen, animated = true } = this.props;
     onOpen?.(box);
     if (!animated || this.leaving) return;
-    animate(this, box, transitionName, "enter");
+    this.playOpening(box);
     // Measuring makes the browser take note of the clear dimmer, from which it then fades.
     this.dimmer?.getBoundingClientRect();
     this.dimmer?.classList.add("active");

@@ -3,6 +3,7 @@ import Input from "bv-components/base/input";
 import Popup from "bv-components/popup";
 import { SVGIcon } from "bv-components/svg-icon";
 import TimePicker from "bv-components/time-picker";
+import { ignoreRestOfTap } from "bv-react-utils/double-tap";
 import { ENTER, ESCAPE } from "bv-react-utils/keyboard";
 import clsx from "clsx";
 import { clock } from "icons/bv-base";
@@ -164,6 +165,7 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
           position="auto"
           style={{ zIndex: 100000 }}
           getAlignElt={() => document.getElementById(this.id)}
+          onCancel={ignoreRestOfTap}
           content={
             <TimePicker
               time={this.startTime()}

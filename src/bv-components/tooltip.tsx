@@ -65,7 +65,10 @@ export default class Tooltip extends PureComponent<TooltipProps> {
     this.tooltipPopup?.close();
   }
 
-  private readonly open = () => this.tooltipPopup?.open();
+  private readonly open = () => {
+    // The pointer goes on moving over the element.
+    if (!this.tooltipPopup?.isOpen()) this.tooltipPopup?.open();
+  };
 
   private registerEvents() {
     this.listening?.abort();

@@ -2,6 +2,8 @@
 const pause = 350;
 const distance = 30;
 
+const presses = ["touchstart", "mousedown", "click"] as const;
+
 const swallow = (event: Event) => {
   event.preventDefault();
   event.stopPropagation();
@@ -18,7 +20,29 @@ export function ignoreSecondTap(): void {
   const shield = document.createElement("div");
   const [left, top] = [tap.clientX - distance, tap.clientY - distance];
   shield.style.cssText = `position: fixed; inset: ${top}px auto auto ${left}px; z-index: 200000; padding: ${distance}px`;
-  for (const type of ["touchstart", "mousedown", "click"]) shield.addEventListener(type, swallow, { passive: false });
   document.documentElement.append(shield);
-  setTimeout(() => shield.remove(), pause);
+  const end = new AbortController();
+  // On the window, before whoever listens on the document for taps beside something.
+  for (const type of presses)
+    window.addEventListener(type, (event) => event.target === shield && swallow(event), {
+      capture: true,
+      passive: false,
+      signal: end.signal,
+    });
+  setTimeout(() => {
+    shield.remove();
+    end.abort();
+  }, pause);
+}
+
+/** To call when a press has closed something: what lies under the finger feels nothing of the rest of this tap. */
+export function ignoreRestOfTap(press?: Event): void {
+  if (!press) return;
+  // Else a mouse would still give the focus to what it has pressed.
+  if (press.type === "mousedown") press.preventDefault();
+  const end = new AbortController();
+  const listening = { capture: true, signal: end.signal };
+  for (const type of ["mousedown", "mouseup", "click"])
+    window.addEventListener(type, (event) => (event as MouseEvent).detail && swallow(event), listening);
+  window.addEventListener("pointerdown", () => end.abort(), listening);
 }

@@ -1,6 +1,7 @@
 import {
   Component,
   cloneElement,
+  createContext,
   Fragment,
   type FragmentInstance,
   isValidElement,
@@ -60,8 +61,14 @@ const containEvents = Object.fromEntries(
     .map((name) => [`on${name}`, contain]),
 );
 
+/** The portal whose content holds the place. */
+const OuterPortal = createContext<Portal | null>(null);
+
 /** Shows its content in an element of its own at the end of the page, in the context of the place it is declared at. */
 export default class Portal extends Component<PortalProps> {
+  static override contextType = OuterPortal;
+  declare context: Portal | null;
+  private readonly inner = new Set<Portal>();
   private active = false;
   private readonly managed = this.props.isOpen !== undefined;
   private readonly pressType = this.props.closeOnClickType ?? "mousedown";
@@ -73,6 +80,7 @@ export default class Portal extends Component<PortalProps> {
   private shownInPlace: FragmentInstance | null = null;
 
   override componentDidMount() {
+    this.context?.inner.add(this);
     this.getRoot();
     if (this.props.isOpen ?? this.props.initialOpen) this.openPortal();
   }
@@ -93,6 +101,7 @@ export default class Portal extends Component<PortalProps> {
   }
 
   override componentWillUnmount() {
+    this.context?.inner.delete(this);
     this.unlisten();
     this.unmounting = true;
     if (this.pendingClose) this.pendingClose();
@@ -110,6 +119,8 @@ export default class Portal extends Component<PortalProps> {
     this.active = true;
     this.pendingClose = undefined;
     this.container ??= this.createContainer();
+    // What opens again lies over all that has opened meanwhile.
+    if (this.container.nextSibling) this.container.parentElement?.append(this.container);
     this.props.onOpen?.(this.container);
     this.forceUpdate();
   };
@@ -134,7 +145,7 @@ export default class Portal extends Component<PortalProps> {
 
   /** Draws the content of an open portal anew. */
   refreshPortal() {
-    if (!this.active || this.pendingClose) return;
+    if (!this.isOpen()) return;
     this.removeContainer();
     this.container = this.createContainer();
     this.forceUpdate();
@@ -182,8 +193,12 @@ export default class Portal extends Component<PortalProps> {
     if (!this.active) this.openPortal();
   };
 
+  private isOpen() {
+    return this.active && !this.pendingClose;
+  }
+
   private readonly handleOutsideMouseClick = (event: Event) => {
-    if (!this.active || this.pendingClose || !this.container) return;
+    if (!this.isOpen() || !this.container) return;
     if (this.container.contains(event.target as Node) || (event as MouseEvent).button > 0) return;
     if (this.props.checkIsOutsideMouseClick?.(event) === false) return;
     event.stopPropagation();
@@ -192,7 +207,8 @@ export default class Portal extends Component<PortalProps> {
   };
 
   private readonly handleKeydown = (event: KeyboardEvent) => {
-    if (!this.active || this.pendingClose) return;
+    // A key closes what was opened last: a calendar in a dialog, and not the dialog with it.
+    if (!this.isOpen() || [...this.inner].some((portal) => portal.isOpen())) return;
     const { closeOnEsc, closeOnShortcut } = this.props;
     if ((closeOnEsc && event.keyCode === ESCAPE) || (closeOnShortcut && isValidShortcut(keyEvent2String(event)))) {
       this.props.onCancel?.();
@@ -229,7 +245,7 @@ export default class Portal extends Component<PortalProps> {
         {this.container &&
           createPortal(
             <div style={{ display: "contents" }} {...containEvents}>
-              {this.renderContent()}
+              <OuterPortal value={this}>{this.renderContent()}</OuterPortal>
             </div>,
             this.container,
           )}

@@ -184,45 +184,49 @@ export class MenuPanel extends PureComponent<MenuPanelProps> {
   override render() {
     const { userName, avatar, privateLifeMode, hidePrivateModeInfo, ...props } = this.props;
     return (
-      <nav id="panelMenuLeft" className="panel-layout">
-        <ul>
-          <MenuAvatar
-            id="panelLink-avatar"
-            href="/home"
-            // The server's name for a worker begins with a title.
-            label={userName.split(" ").slice(1, 3).join(" ")}
-            avatar={avatar}
-            privateLifeMode={privateLifeMode}
-          />
-          <MenuItem
-            id="panelLink-message"
-            href="/messageList"
-            label="message.title"
-            svgIcon="email"
-            svgIconProps={{ color: "#555454", count: props.unreadMessages.length }}
-            inverted
-            hide={!props.canHandleMessages}
-          />
-          {entries.map(({ name, icon, label, href, right }) => (
-            <MenuItem
-              key={name}
-              id={`panelLink-${name}`}
-              href={name === "colleague" && privateLifeMode && !hidePrivateModeInfo ? "/privateModeInfo" : href}
-              label={label}
-              svgIcon={icon}
-              hide={right && !props[right]}
+      <>
+        {/* Takes the tap that closes the menu. */}
+        <div className="panel-veil" />
+        <nav id="panelMenuLeft" className="panel-layout">
+          <ul>
+            <MenuAvatar
+              id="panelLink-avatar"
+              href="/home"
+              // The server's name for a worker begins with a title.
+              label={userName.split(" ").slice(1, 3).join(" ")}
+              avatar={avatar}
+              privateLifeMode={privateLifeMode}
             />
-          ))}
-          <MenuItem
-            id="panelLink-logout"
-            href="/"
-            label="menu.buttonLogout"
-            svgIcon="logout"
-            iconStyle="menu-svg-icon-logout"
-            onClick={this.logOut}
-          />
-        </ul>
-      </nav>
+            <MenuItem
+              id="panelLink-message"
+              href="/messageList"
+              label="message.title"
+              svgIcon="email"
+              svgIconProps={{ color: "#555454", count: props.unreadMessages.length }}
+              inverted
+              hide={!props.canHandleMessages}
+            />
+            {entries.map(({ name, icon, label, href, right }) => (
+              <MenuItem
+                key={name}
+                id={`panelLink-${name}`}
+                href={name === "colleague" && privateLifeMode && !hidePrivateModeInfo ? "/privateModeInfo" : href}
+                label={label}
+                svgIcon={icon}
+                hide={right && !props[right]}
+              />
+            ))}
+            <MenuItem
+              id="panelLink-logout"
+              href="/"
+              label="menu.buttonLogout"
+              svgIcon="logout"
+              iconStyle="menu-svg-icon-logout"
+              onClick={this.logOut}
+            />
+          </ul>
+        </nav>
+      </>
     );
   }
 }

@@ -1,5 +1,6 @@
 import Popup, { type PopupProps } from "bv-components/popup";
 import SVGIcon from "bv-components/svg-icon";
+import { ignoreRestOfTap } from "bv-react-utils/double-tap";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
@@ -56,7 +57,7 @@ export class PickerField extends Component<PickerFieldProps> {
             <Message id={label} />
           </label>
         )}
-        <Popup {...popup} ref={this.keep} content={picker(this.close)}>
+        <Popup {...popup} ref={this.keep} onCancel={ignoreRestOfTap} content={picker(this.close)}>
           <div className={clsx("ui input", icon && "icon", fieldClasses(look))} onClick={this.open}>
             <input {...input} type="text" readOnly value={text} />
             {icon && <SVGIcon name={icon} size={26} className="icon" />}

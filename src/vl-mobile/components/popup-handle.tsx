@@ -1,4 +1,5 @@
 import Popup, { type PopupProps } from "bv-components/popup";
+import { ignoreRestOfTap } from "bv-react-utils/double-tap";
 import { Component, type ReactElement, type ReactNode } from "react";
 
 /** The fields under which popups are kept on their owners. */
@@ -63,7 +64,12 @@ export class OwnedPopup extends Component<OwnedPopupProps> {
   override render() {
     const { component, handle, children, ...popupProps } = this.props;
     return (
-      <Popup {...popupProps} ref={this.keep}>
+      <Popup
+        // A press beside a popup that its owner controls does not close it.
+        onCancel={popupProps.isOpen === undefined ? ignoreRestOfTap : undefined}
+        {...popupProps}
+        ref={this.keep}
+      >
         {children(this.close)}
       </Popup>
     );

@@ -9,6 +9,7 @@ import {
   MenuPopupBottom,
   MenuPopupSort,
   PopupAlert,
+  PopupDatePicker,
   PopupLoader,
   PopupRefreshLoader,
   returnBtnParameters,
@@ -195,7 +196,9 @@ export class Dialogs extends Component<object, DialogsState> {
             component={this.steps}
             titleString={`Step ${step}`}
             buttonsArray={[returnBtnParameters("appli.continue", true, this.goOn), { text: "settings.buttonCancel" }]}
-          />
+          >
+            <PopupDatePicker onChange={() => undefined} id="step-day" />
+          </ConfirmPopup>
         </Sample>
         <Sample title="What the dialogs reported">
           <output>{log.join(", ")}</output>
