@@ -333,7 +333,7 @@ const text_fr: LanguageTable = {
   "task.msgPhotos": "Sélectionnez les photos à envoyer ou à supprimer",
   "task.newApptHeader": "Demander un créneau",
   "task.newApptLabel": "Replanifier ce rendez-vous",
-  "task.newOptimApptHeader": "Choisir un créneau disponible",
+  "task.newOptimApptHeader": "Choisir un créneau libre",
   "task.newOptimApptHeaderPage": "Créneaux disponibles",
   "task.replanApptHeader": "Réactiver ce rendez-vous",
   "task.rescheduleApptLabel": "Replanifier le rendez-vous",
