@@ -1,12 +1,12 @@
 import type { Thunk } from "vl-mobile/store/state";
 import { type Envelope, type PostOptions, post } from "./post";
-import { log, reopenSession, sessionFound } from "./session";
+import { log, reopenSession, sessionFound, workerOf } from "./session";
 
 export type Answer<Body> =
   | { ok: true; body: Body & Envelope; sessionId: string }
   /** The server's own refusal, with its code and text. */
   | { ok: false; reason: "refused"; code: number | undefined; detail: string; body: Partial<Body> & Envelope }
-  /** The session was lost and could not be opened again. */
+  /** The session was lost and could not be opened again, or another worker uses the phone by now. */
   | { ok: false; reason: "session" }
   /** No reply, a status that counts as a failure, or a body that cannot be read. */
   | { ok: false; reason: "transfer"; detail: string; status?: number };
@@ -28,6 +28,8 @@ export interface Operation extends PostOptions {
   onRepeat?(): void;
   /** False: a lost session is a refusal like any other, and its notice is left alone. */
   reopens?: boolean;
+  /** True: the answer counts whoever uses the phone by now. */
+  concernsWorker?: boolean;
   /** False: a success leaves the notice of a lost session alone. */
   clearsNotice?: boolean;
 }
@@ -41,12 +43,14 @@ export const sessionLost = 10;
  */
 export const ask =
   <Body = object>(operation: Operation): Thunk<Promise<Answer<Body>>> =>
-  async (dispatch) => {
+  async (dispatch, getState) => {
     const { name, serverUrl, fields, lines = {}, reopens = true, clearsNotice = reopens } = operation;
+    const worker = workerOf(getState());
     let { sessionId } = operation;
     for (let again = false; ; again = true) {
       const body = { sessionId, ...(typeof fields === "function" ? fields(again) : fields) };
       const reply = await post<Body>(serverUrl, name, body, operation);
+      if (!operation.concernsWorker && workerOf(getState()) !== worker) return { ok: false, reason: "session" };
       if (reply.status !== undefined && reply.status !== 200) operation.onStatus?.(reply.status);
       if (!reply.ok) return { ok: false, reason: "transfer", detail: reply.failure, status: reply.status };
 
@@ -63,7 +67,7 @@ export const ask =
       }
       operation.onLost?.(detail);
       dispatch(log(`${lines.lost ?? " [warn] "}${detail}${errorCode}`));
-      const opened = await dispatch(reopenSession());
+      const opened = await dispatch(reopenSession(worker));
       if (!opened) return { ok: false, reason: "session" };
       sessionId = opened;
       operation.onRepeat?.();

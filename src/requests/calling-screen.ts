@@ -15,6 +15,8 @@ export interface CallingScreen {
   refreshLoader?: PopupHandle | null;
   popup?: PopupHandle | null;
   confirm?: PopupHandle | null;
+  /** Nobody waits there for what is sent, so only what the server has answered is told. */
+  readonly isBackground?: boolean;
 }
 
 /** The fields that requests set; a screen reads those that concern it. */

@@ -1,32 +1,40 @@
 import type { QueuedPhoto } from "vl-mobile/store/event-types";
 import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
-import { log, reopenSession, type SessionSettings, sessionFound } from "./session";
+import { log, reopenSession, type SessionSettings, sessionFound, workerOf } from "./session";
 import { b64toBlob, isSent, type UploadOutcome, upload } from "./upload";
 
 /** What differs between the photos of appointments, sites, leads, parcels and workers. */
 export interface PhotoKind {
   entity: NonNullable<ReportFields["successEntity"]>;
   queue(state: RootState): readonly QueuedPhoto[];
+  save(photo: QueuedPhoto): AnyAction;
+  /** Takes this photo, and no other, out of the queue. */
+  remove(photo: QueuedPhoto): AnyAction;
+  /** Marks whether photos wait for the network. */
+  offline(isWaiting: boolean): AnyAction;
+  /** What else follows when a photo has arrived. */
+  arrived?(photo: QueuedPhoto): Thunk | AnyAction;
   /** "Appointments/": the id of what the photo belongs to follows. */
   part: string;
   /** What follows the id. */
   folder?: string;
   fields?(id: string): Readonly<Record<string, string>>;
   overwrites?: boolean;
-  fileName(id: string, index: number): string;
-  /** Takes this photo, and no other, out of the queue, and marks it as sent where it is shown. */
-  sent(photo: QueuedPhoto): Thunk | AnyAction;
-  /** Marks that photos wait for the network. */
-  offline(): AnyAction;
-  /** Written to the log for each photo that arrived, where it differs from the usual one. */
+  /** Where it differs from the usual one. */
+  fileName?(id: string, index: number): string;
+  /** What the log tells of each photo, where it differs from the usual lines. */
   sentLine?: string;
+  failedLine?: string;
   /** Written to the log before a photo is sent again with a new session. */
   againLine: string;
 }
 
 /** Milliseconds between the starts of two uploads. */
 const pace = 500;
+
+/** The statuses of a server that will never take the photo, however often it is sent. */
+const refusals: readonly number[] = [400, 413, 415];
 
 /** Uploads on the way, by the queue's own entry: a second run over the same queue waits for them. */
 const underWay = new WeakMap<QueuedPhoto, Promise<UploadOutcome>>();
@@ -42,6 +50,7 @@ export const uploadQueue =
   async (dispatch, getState) => {
     const photos = kind.queue(getState());
     if (!photos.length) return;
+    const worker = workerOf(getState());
     let { sessionId } = settings;
     let reopened: Promise<string | undefined> | undefined;
     let failed = false;
@@ -54,7 +63,7 @@ export const uploadQueue =
     const send = async (photo: QueuedPhoto, index: number): Promise<UploadOutcome> => {
       const part = {
         name: `${kind.part}${photo.id}${kind.folder ?? ""}`,
-        fileName: kind.fileName(photo.id, index),
+        fileName: kind.fileName?.(photo.id, index) ?? `photo_for_${photo.id}_${index}.jpeg`,
         content: b64toBlob(photo.path),
         fields: kind.fields?.(photo.id),
         overwrites: kind.overwrites,
@@ -67,47 +76,55 @@ export const uploadQueue =
         if (isSent(outcome)) return outcome;
         dispatch(log(` [warn] error${outcome.text}`));
         if (outcome.status === 401 && !again) dispatch(log(" [warn] Sending photo status:401"));
-        dispatch(log(" [error] [Velmora Mobile] Sending Failed."));
+        dispatch(log(kind.failedLine ?? " [error] [Velmora Mobile] Sending Failed."));
         return outcome;
       };
       const usedId = sessionId;
       const outcome = await attempt();
       if (outcome.status !== 401) return outcome;
       // Several photos may find the session lost; this run opens it once for all of them.
-      if (usedId === sessionId) reopened ??= dispatch(reopenSession());
+      if (usedId === sessionId) reopened ??= dispatch(reopenSession(worker));
       const opened = await reopened;
       if (!opened) return outcome;
       sessionId = opened;
       return attempt(true);
     };
 
+    const settle = (photo: QueuedPhoto, { status, text }: UploadOutcome) => {
+      underWay.delete(photo);
+      const hasArrived = isSent({ status, text });
+      if (hasArrived || refusals.includes(status)) dispatch({ ...kind.remove(photo), worker });
+      else dispatch({ ...kind.offline(true), worker });
+      if (!hasArrived) return;
+      dispatch(log(`success${text}`));
+      dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
+      if (kind.arrived) dispatch(kind.arrived(photo) as Thunk);
+      dispatch(sessionFound());
+    };
+
     const handle = async (photo: QueuedPhoto, index: number) => {
       let outcome = underWay.get(photo);
       if (!outcome) {
-        // Another run has sent it since this one began.
-        if (!kind.queue(getState()).includes(photo)) return;
+        // Another run has sent it since this one began, or another worker uses the phone.
+        if (!kind.queue(getState()).includes(photo)) {
+          failed ||= workerOf(getState()) !== worker;
+          return;
+        }
         outcome = send(photo, index);
         underWay.set(photo, outcome);
-        outcome.then(({ status, text }) => {
-          underWay.delete(photo);
-          if (isSent({ status, text })) {
-            dispatch(log(`success${text}`));
-            dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
-            dispatch(kind.sent(photo) as Thunk);
-            dispatch(sessionFound());
-          } else if (status === 0) dispatch(kind.offline());
-        });
+        outcome.then((ended) => settle(photo, ended));
       }
       const { status, text } = await outcome;
       if (isSent({ status, text })) return;
-      if (status === 0) fail({ errorNotif: true, errorType: "offline", successNotif: false });
-      else if (status === 401 && !(await reopened)) fail({}, tellLater);
+      if (status === 401 && !(await reopened)) fail({}, tellLater);
       else {
-        dispatch(sessionFound());
-        fail({ errorNotif: true, errorType: "fail", successNotif: false });
+        if (status !== 0) dispatch(sessionFound());
+        if (screen?.isBackground && !refusals.includes(status)) failed = true;
+        else fail({ errorNotif: true, errorType: status === 0 ? "offline" : "fail", successNotif: false });
       }
     };
 
+    dispatch(kind.offline(false));
     const outcomes: Promise<void>[] = [];
     for (const [index, photo] of photos.entries()) {
       await wait(pace);
@@ -126,10 +143,9 @@ export const uploadQueue =
       });
   };
 
-/** Queues photos of one entity, by `save`, and sends all that waits. */
+/** Queues photos of one entity and sends all that waits. */
 export function sendPhotos(
   kind: PhotoKind,
-  save: (photo: QueuedPhoto) => AnyAction,
   settings: SessionSettings,
   id: string,
   photos: readonly { src: string }[],
@@ -140,7 +156,7 @@ export function sendPhotos(
     const waiting = kind.queue(getState());
     // After a failure the worker sends the same photos again, and some of them still wait.
     for (const { src: path } of photos)
-      if (!waiting.some((photo) => photo.id === id && photo.path === path)) dispatch(save({ id, path }));
+      if (!waiting.some((photo) => photo.id === id && photo.path === path)) dispatch(kind.save({ id, path }));
     dispatch(uploadQueue(kind, settings, screen));
   };
 }

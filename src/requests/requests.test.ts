@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { QueuedPhoto } from "vl-mobile/store/event-types";
-import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
+import type { AnyAction, RootState } from "vl-mobile/store/state";
 import { stubUploads } from "../../tests/uploads";
 import { ask } from "./ask";
 import { type PhotoKind, uploadQueue } from "./photo-queue";
@@ -13,7 +13,9 @@ let logged: unknown[];
 let opened: (string | undefined)[];
 let offline: boolean;
 
-const getState = () => ({}) as RootState;
+let workerId: string;
+
+const getState = () => ({ login: { workerId } }) as RootState;
 // biome-ignore lint/suspicious/noExplicitAny: the smallest store that runs both kinds of action
 const dispatch = (action: any): any => (typeof action === "function" ? action(dispatch, getState) : action);
 const run = (effect: () => void): AnyAction => {
@@ -22,6 +24,7 @@ const run = (effect: () => void): AnyAction => {
 };
 
 beforeEach(() => {
+  workerId = "W";
   queue = [];
   notFound = false;
   logged = [];
@@ -75,9 +78,9 @@ const kind: PhotoKind = {
   entity: "event",
   queue: () => queue,
   part: "Appointments/",
-  fileName: (id, index) => `photo_for_${id}_${index}.jpeg`,
-  sent: (photo) => run(() => (queue = queue.filter((one) => one !== photo))) as unknown as Thunk,
-  offline: () => run(() => (offline = true)),
+  save: (photo) => run(() => queue.push(photo)),
+  remove: (photo) => run(() => (queue = queue.filter((one) => one !== photo))),
+  offline: (isWaiting) => run(() => (offline = isWaiting)),
   againLine: "again",
 };
 
@@ -85,10 +88,17 @@ const fill = (...ids: string[]) => (queue = ids.map((id) => ({ id, path: "data:i
 
 test.each([
   { name: "all arrive", statuses: { a: [200], b: [200] }, left: [], told: [{ successNotif: true, photosSent: 2 }] },
-  { name: "the first fails", statuses: { a: [500], b: [200] }, left: ["a"], told: [{ errorType: "fail" }] },
+  { name: "the first fails", statuses: { a: [500], b: [200] }, left: ["a"], told: [{ errorType: "fail" }], off: true },
+  { name: "too large", statuses: { a: [413], b: [200] }, left: [], told: [{ errorType: "fail" }] },
   { name: "no network", statuses: { a: [0], b: [0] }, left: ["a", "b"], told: [{ errorType: "offline" }], off: true },
   { name: "lost session", statuses: { a: [401, 200], b: [200] }, left: [], told: [{ successNotif: true }] },
-  { name: "lost for good", statuses: { a: [401, 401], b: [401, 200] }, left: ["a"], told: [{ errorType: "fail" }] },
+  {
+    name: "lost for good",
+    statuses: { a: [401, 401], b: [401, 200] },
+    left: ["a"],
+    told: [{ errorType: "fail" }],
+    off: true,
+  },
 ])("photos: $name", async ({ statuses, left, told, off = false }) => {
   stubUploads((id) => statuses[id as keyof typeof statuses].shift());
   fill("a", "b");

@@ -1,45 +1,65 @@
-/** What waited for the network: appointment documents, new leads. */
-interface WaitingQueue<Entry> {
-  /** What waits at the moment, oldest first. */
-  entries(): readonly Entry[];
-  /** Whether something newer is on its way to the server that this entry must not follow. */
+import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
+import type { CallingScreen } from "./calling-screen";
+
+/** What waits for the network beside photos: appointment documents, new leads. */
+export interface RequestQueue<Entry> {
+  /** Oldest first. */
+  entries(state: RootState): readonly Entry[];
+  /** Whether a request is on its way to the server that this entry must not follow yet. */
   isHeldBack?(entry: Entry): boolean;
-  /** Sends an entry, and tells whether the server answered it, be it with a refusal. */
-  send(entry: Entry): Promise<boolean>;
-  remove(entry: Entry): void;
-  /** Called when an entry stays in the queue, because the server did not answer. */
-  onUnanswered(): void;
+  /** Sends an entry. The server's answer, be it a refusal, takes it out of the queue; tells whether one came. */
+  send(entry: Entry, application: CallingScreen): Thunk<Promise<boolean>>;
+  offline(isWaiting: boolean): AnyAction;
 }
 
 /** Milliseconds between two entries, and before the first. */
 const pace = 5000;
 
-/** Entries on their way, in any run. */
-const underWay = new Set<unknown>();
-
 /**
  * Sends what waits, one entry after the other, each once. The queue is read anew each time, for the worker goes on
- * meanwhile: entries come, are replaced by newer ones, or become needless. Ends when all have had their answer.
+ * meanwhile: entries come, are replaced by newer ones, or become needless. Ends when all have been tried; when the
+ * server has answered any, what the screens show of them is loaded anew.
  */
-export async function resend<Entry>(queue: WaitingQueue<Entry>): Promise<void> {
-  const handedOver = new Set<Entry>();
-  const sends: Promise<void>[] = [];
+export const resend =
+  <Entry>(queue: RequestQueue<Entry>, reload: (application: CallingScreen) => Thunk<Promise<void>>) =>
+  (application: CallingScreen): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const handedOver = new Set<Entry>();
+    const sends: Promise<boolean>[] = [];
+    const waiting = () => queue.entries(getState()).filter((entry) => !handedOver.has(entry));
+    if (!waiting().length) return;
 
-  const handOver = async (entry: Entry) => {
-    handedOver.add(entry);
-    underWay.add(entry);
-    const isAnswered = await queue.send(entry);
-    underWay.delete(entry);
-    if (isAnswered) queue.remove(entry);
-    else queue.onUnanswered();
+    const handOver = async (entry: Entry) => {
+      handedOver.add(entry);
+      const isAnswered = await dispatch(queue.send(entry, application));
+      if (!isAnswered) dispatch(queue.offline(true));
+      return isAnswered;
+    };
+
+    dispatch(queue.offline(false));
+    while (waiting().length) {
+      await new Promise((resolve) => setTimeout(resolve, pace));
+      const next = waiting().find((entry) => !queue.isHeldBack?.(entry));
+      if (next !== undefined) sends.push(handOver(next));
+    }
+    if ((await Promise.all(sends)).includes(true)) await dispatch(reload(application));
   };
 
-  for (let left = 1; left > 0; ) {
-    await new Promise((resolve) => setTimeout(resolve, pace));
-    const waiting = queue.entries().filter((entry) => !handedOver.has(entry));
-    const next = waiting.findIndex((entry) => !underWay.has(entry) && !queue.isHeldBack?.(entry));
-    if (next >= 0) sends.push(handOver(waiting[next]));
-    left = waiting.length - (next >= 0 ? 1 : 0);
-  }
-  await Promise.all(sends);
+/** Makes one run at a time of an errand. What calls for it meanwhile gets another run afterwards, once. */
+export function inTurn(run: () => Promise<void>): () => void {
+  let isRunning = false;
+  let isWanted = false;
+  return async () => {
+    isWanted = true;
+    if (isRunning) return;
+    isRunning = true;
+    try {
+      while (isWanted) {
+        isWanted = false;
+        await run();
+      }
+    } finally {
+      isRunning = false;
+    }
+  };
 }

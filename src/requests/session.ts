@@ -22,6 +22,9 @@ export function connectSession(features: SessionDoor) {
   door = features;
 }
 
+/** Who uses the phone: what was asked for in one worker's session is not the next one's. */
+export const workerOf = ({ login }: RootState): string => login.workerId;
+
 export const log = (line: unknown): Thunk => door.log(line);
 
 /** Takes the notice of a lost session away, if it is up. */
@@ -29,15 +32,22 @@ export const sessionFound = (): Thunk => (dispatch, getState) => {
   if (door.isNotFound(getState())) dispatch(door.notFound(false));
 };
 
-/** Opens a lost session again and gives its id, or nothing: then the screens show that the session was not found. */
-export const reopenSession = (): Thunk<Promise<string | undefined>> => async (dispatch) => {
-  const reply = await dispatch(door.open()).catch(() => undefined);
-  if (!reply) {
-    dispatch(log("[Velmora Mobile] OpenSession failed!"));
-    dispatch(door.notFound(true));
-    return undefined;
-  }
-  if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
-  dispatch(door.notFound(false));
-  return reply.sessionId;
-};
+/**
+ * Opens the lost session of a worker again and gives its id, or nothing: then the screens show that the session was not
+ * found, unless another worker uses them by now.
+ */
+export const reopenSession =
+  (worker: string): Thunk<Promise<string | undefined>> =>
+  async (dispatch, getState) => {
+    const isPresent = () => workerOf(getState()) === worker;
+    const reply = isPresent() ? await dispatch(door.open()).catch(() => undefined) : undefined;
+    if (!isPresent()) return undefined;
+    if (!reply) {
+      dispatch(log("[Velmora Mobile] OpenSession failed!"));
+      dispatch(door.notFound(true));
+      return undefined;
+    }
+    if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
+    dispatch(door.notFound(false));
+    return reply.sessionId;
+  };

@@ -5,6 +5,7 @@ import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
 import { loadState, saveState, throttle } from "../storage/localStorage";
 import type { AnyAction, Dispatch, RootState } from "../store/state";
+import { waitingLists, waitingOf, withWaiting } from "../store/waiting-lists";
 import { appWSSession } from "./application-actions";
 import rootReducer from "./main";
 
@@ -34,6 +35,13 @@ const savedKeys = [
   "messages",
 ] as const;
 
+/** The slices of which only what waits to be sent is saved. */
+const partlySavedKeys = [...new Set(waitingLists.map(({ slice }) => slice))].filter(
+  (key) => !(savedKeys as readonly string[]).includes(key),
+);
+
+const isPartlySaved = (key: string) => (partlySavedKeys as string[]).includes(key);
+
 /** What survives a restart. The password lives in the phone's secure key store alone. */
 export function savedDocument(state: object): object {
   const { login, settings, ...slices } = state as Saved;
@@ -48,27 +56,31 @@ export function savedDocument(state: object): object {
       ...(login.login?.isLogOut && { sessionId: "" }),
     },
   };
-  return Object.fromEntries(savedKeys.filter((key) => saved[key] !== undefined).map((key) => [key, saved[key]]));
+  const waiting = waitingOf(state);
+  return Object.fromEntries([
+    ...savedKeys.filter((key) => saved[key] !== undefined).map((key) => [key, saved[key]]),
+    ...partlySavedKeys.map((key) => [key, waiting[key]]),
+  ]);
 }
 
 type SavedSlice = Record<string, unknown>;
 
-/** The application may have ended while it sent a queue: what is left waits for the network again. */
-const waitingAgain = (slice: SavedSlice, queue: string, flag: string) =>
-  (slice[queue] as unknown[] | undefined)?.length ? { [flag]: true } : {};
-
-/** No request survives a start, so nothing may wait for one; nor does what an offline start has opened. */
+/**
+ * No request survives a start, so nothing may wait for one; nor does what an offline start has opened. What an earlier
+ * run had not finished sending waits for the network again.
+ */
 export function restoredState(document: Record<string, unknown> | undefined): Record<string, unknown> | undefined {
   if (!document) return undefined;
-  const { events, login, sites, tasks, messages, ...rest } = document as Record<string, SavedSlice | undefined>;
+  const waiting = Object.entries(waitingOf(document)).filter(([slice]) => document[slice]);
+  const { events, login, tasks, messages, ...rest } = withWaiting(document, Object.fromEntries(waiting)) as Record<
+    string,
+    SavedSlice | undefined
+  >;
   return {
     ...rest,
-    ...(sites && { sites: { ...sites, ...waitingAgain(sites, "pausedSitePhoto", "errorSitePhotoOffline") } }),
     ...(events && {
       events: {
         ...events,
-        ...waitingAgain(events, "pausedEvent", "errorEventOffline"),
-        ...waitingAgain(events, "pausedPhoto", "errorPhotoOffline"),
         state: { ...(events["state"] as object), isFetching: false, isFetched: Boolean(events["lastRefresh"]) },
       },
     }),
@@ -85,7 +97,7 @@ function documentSaver({ getState }: AppStore): () => void {
   return () => {
     const state = getState();
     // Much of what changes, like the fields of most forms, is not in the document.
-    if (leftOut === 0 && savedKeys.every((key) => state[key] === saved?.[key])) return;
+    if (leftOut === 0 && [...savedKeys, ...partlySavedKeys].every((key) => state[key] === saved?.[key])) return;
     const result = saveState(savedDocument(state));
     if (result !== leftOut && result !== 0)
       console.warn(
@@ -99,8 +111,10 @@ function documentSaver({ getState }: AppStore): () => void {
 }
 
 export function configureStore(): AppStore {
-  const known = new Set(Object.keys(rootReducer(undefined, { type: "" })));
-  const restored = Object.entries(restoredState(loadState()) ?? {}).filter(([key]) => known.has(key));
+  const initial = rootReducer(undefined, { type: "" }) as unknown as Record<string, object>;
+  const restored = Object.entries(restoredState(loadState()) ?? {})
+    .filter(([key]) => Object.hasOwn(initial, key))
+    .map(([key, slice]) => [key, isPartlySaved(key) ? { ...initial[key], ...(slice as object) } : slice]);
   const store = createStore(
     rootReducer as (state: RootState | undefined, action: AnyAction) => RootState,
     Object.fromEntries(restored) as unknown as RootState,

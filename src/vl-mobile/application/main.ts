@@ -21,11 +21,12 @@ import sitesReduce from "../site/site-reducers";
 import type { RootState } from "../store/state";
 import unavailabilitiesReducer from "../unavailability/unavailability-reducers";
 import applicationReduce from "./application-reducers";
+import { withListsOfEachWorker } from "./worker-change";
 
 export { detectLanguage, usedStrings } from "language/choice";
 
 /** Every slice and every form model, in the order that the state keeps them. */
-const rootReducer = combineReducers({
+const reduceSlices = combineReducers({
   app: applicationReduce,
   messages: manageMessage,
   messageForm: formModel("messageForm", initialMessageForm),
@@ -63,5 +64,7 @@ const rootReducer = combineReducers({
   leadScheduleOptimForm: formModel("leadScheduleOptimForm", initialLeadOptimFormState),
   leadScheduleOptimForm_form: formState("leadScheduleOptimForm"),
 } satisfies { [Key in keyof RootState]: unknown });
+
+const rootReducer = withListsOfEachWorker(reduceSlices as never);
 
 export default rootReducer;

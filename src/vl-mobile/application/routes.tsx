@@ -22,7 +22,7 @@ import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
 import type { RouteEntry } from "./route-table";
-import { refreshPeriod, sendPaused, synchronisePlanning } from "./synchronisation";
+import { refreshPeriod, synchronisePlanning, waitingSender } from "./synchronisation";
 
 interface AppProps {
   store: AppStore;
@@ -58,6 +58,9 @@ export default class App extends PureComponent<AppProps, AppState> {
   };
   declare confirm?: PopupHandle | null;
   declare refreshLoader?: PopupHandle | null;
+  readonly isBackground = true;
+  private readonly sendWaiting = waitingSender(this, this.props.store.dispatch);
+  private sessionId?: string;
   private footerTimer?: ReturnType<typeof setTimeout>;
   private refreshTimer?: ReturnType<typeof setInterval>;
   private menuClick?: Event;
@@ -69,10 +72,11 @@ export default class App extends PureComponent<AppProps, AppState> {
       onPhoneEvent("backbutton", this.handleBackButton),
       onNetworkChange("online", () => {
         this.changeNetwork(true);
-        dispatch(sendPaused(this));
+        this.sendWaiting();
       }),
       onNetworkChange("offline", () => this.changeNetwork(false)),
       onPhoneEvent("battery", ({ level }) => dispatch(updateBatteryLevel(level))),
+      this.props.store.subscribe(this.followSession),
     ];
     document.addEventListener("click", this.documentClick);
     // The saved state tells of the network that an earlier run had.
@@ -102,9 +106,17 @@ export default class App extends PureComponent<AppProps, AppState> {
   /** The first home screen starts it, and it runs as long as the page. */
   private readonly setRefreshInterval = (minutes: number | undefined) => {
     this.refreshTimer ??= setInterval(
-      () => this.props.store.dispatch(synchronisePlanning(this)),
+      () => this.props.store.dispatch(synchronisePlanning(this, this.sendWaiting)),
       refreshPeriod(minutes),
     );
+  };
+
+  /** A new session may take what an earlier one could not. */
+  private readonly followSession = () => {
+    const { login, sessionId } = this.props.store.getState().login;
+    if (!login.isLogged || sessionId === this.sessionId) return;
+    this.sessionId = sessionId;
+    this.sendWaiting();
   };
 
   private changeNetwork(isAvailable: boolean) {

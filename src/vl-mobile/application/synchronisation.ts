@@ -1,57 +1,48 @@
 import { type CallingScreen, openPopup } from "requests/calling-screen";
-import type { SessionSettings } from "requests/session";
+import { type PhotoKind, uploadQueue } from "requests/photo-queue";
+import { inTurn, resend } from "requests/resend";
 import { currentLocation } from "router/history";
-import { errorOfflinePhoto, resendPausedEvents, uploadPhotos } from "../event/event-actions";
+import { eventDocuments, eventPhotos } from "../event/event-actions";
 import { downloadPlanning, refreshPlanning } from "../planning/refresh";
-import { errorOfflineSitePhoto, uploadSitePhotos } from "../site/site-actions";
-import type { AnyAction, RootState, Thunk } from "../store/state";
+import { sitePhotos } from "../site/site-actions";
+import type { Dispatch, Thunk } from "../store/state";
 
 /** Milliseconds between two refreshes of the planning; the server may name other minutes. */
 export const refreshPeriod = (minutes: number | undefined) => (minutes ? minutes * 60_000 : 300_000);
 
-/** Asks for a newer planning while a worker uses the application. */
+/** Asks for a newer planning while a worker uses the application, and sends what waits. */
 export const synchronisePlanning =
-  (application: CallingScreen): Thunk =>
+  (application: CallingScreen, sendWaiting: () => void): Thunk =>
   (dispatch, getState) => {
     const { login, settings } = getState();
     if (currentLocation().pathname === "/" || !settings.isNetworkAvailable) return;
     if (login.login.isLogged) openPopup(application, "refreshLoader");
     console.log(`[Velmora Mobile] The auto synchronization initiated at ${new Date().toLocaleString()}`);
     dispatch(downloadPlanning(application, true));
+    sendWaiting();
   };
 
-interface WaitingPhotos {
-  isWaiting(state: RootState): boolean;
-  upload(session: SessionSettings, application: CallingScreen): Thunk<Promise<void>>;
-  setWaiting(isWaiting: boolean): AnyAction;
-}
-
-/** The photos that may wait for the network, in the order of sending. */
-const photoQueues: readonly WaitingPhotos[] = [
-  { isWaiting: ({ events }) => events.errorPhotoOffline, upload: uploadPhotos, setWaiting: errorOfflinePhoto },
-  {
-    isWaiting: ({ sites }) => sites.errorSitePhotoOffline,
-    upload: uploadSitePhotos,
-    setWaiting: errorOfflineSitePhoto,
-  },
-];
-
-/** Sends what waited for the network; the notices show on the application itself. */
-export const sendPaused =
-  (application: CallingScreen): Thunk =>
-  (dispatch, getState) => {
-    const state = getState();
-    for (const { isWaiting, upload, setWaiting } of photoQueues) {
-      if (!isWaiting(state)) continue;
-      dispatch(upload(state.login, application));
-      dispatch(setWaiting(false));
-    }
-    if (state.events.errorEventOffline) dispatch(sendEventPaused(application));
-  };
-
-const sendEventPaused =
+const photos =
+  (kind: PhotoKind) =>
   (application: CallingScreen): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    await dispatch(resendPausedEvents(application));
-    if (getState().settings.isNetworkAvailable) await dispatch(refreshPlanning(application));
+  (dispatch, getState) =>
+    dispatch(uploadQueue(kind, getState().login, application));
+
+/** What may wait for the network, in the order of sending. */
+const queues = [photos(eventPhotos), photos(sitePhotos), resend(eventDocuments, refreshPlanning)];
+
+/** Gives what sends all that waits; the notices show on the application itself. */
+export function waitingSender(application: CallingScreen, dispatch: Dispatch): () => void {
+  const canSend: Thunk<boolean> = (_, getState) => {
+    const { login, settings } = getState();
+    return settings.isNetworkAvailable && Boolean(login.sessionId) && !login.login.isLogOut;
   };
+  const runs = queues.map((send) =>
+    inTurn(async () => {
+      if (dispatch(canSend)) await dispatch(send(application));
+    }),
+  );
+  return () => {
+    for (const run of runs) run();
+  };
+}

@@ -34,6 +34,7 @@ export type EventAction =
   | Change<"START_TIME_SET" | "END_TIME_SET", { id: string; time: unknown; demoDate?: unknown }>
   | Change<"SAVE_EVENT", { event: string }>
   | Change<"INIT_SAVED_EVENT", string | undefined>
+  | Change<"SAVED_EVENT_REFUSED", { event: string }>
   | Change<"PAUSE_PHOTO", { photo: QueuedPhoto }>
   | Change<"INIT_PAUSE_PHOTO", QueuedPhoto | undefined>
   | Change<"ERROR_PHOTO_OFFLINE" | "ERROR_EVENT_OFFLINE", boolean>
@@ -170,8 +171,10 @@ export const setEndTime = (id: string, time: unknown, demoDate?: unknown): Event
 
 /** Queues an appointment document, in place of an older one of the same appointment. */
 export const savePausedEvent = (event: string): EventAction => ({ type: "SAVE_EVENT", params: { event } });
-/** Takes one document out of the queue; without one, all. */
+/** Takes a document that the server has out of the queue, with those that it replaced; without one, all. */
 export const initPausedEvent = (event?: string): EventAction => ({ type: "INIT_SAVED_EVENT", params: event });
+/** Takes a document that the server refused out of the queue: the unanswered one that it replaced waits again. */
+export const refusePausedEvent = (event: string): EventAction => ({ type: "SAVED_EVENT_REFUSED", params: { event } });
 export const savePausedPhoto = (photo: QueuedPhoto): EventAction => ({ type: "PAUSE_PHOTO", params: { photo } });
 /** Takes one photo out of the queue; without one, the first. */
 export const initPausedPhoto = (photo?: QueuedPhoto): EventAction => ({ type: "INIT_PAUSE_PHOTO", params: photo });

@@ -15,16 +15,14 @@ export const defineUploadedPhotos =
       if (events.byId[key].photos?.some(({ src }) => src === picture)) dispatch(setUploadedPhoto(key, picture));
   };
 
-const eventPhotos: PhotoKind = {
+export const eventPhotos: PhotoKind = {
   entity: "event",
   queue: ({ events }) => events.pausedPhoto,
+  save: savePausedPhoto,
+  remove: initPausedPhoto,
+  offline: errorOfflinePhoto,
+  arrived: ({ id, path }) => defineUploadedPhotos(id, path),
   part: "Appointments/",
-  fileName: (id, index) => `photo_for_${id}_${index}.jpeg`,
-  sent: (photo) => (dispatch) => {
-    dispatch(initPausedPhoto(photo));
-    dispatch(defineUploadedPhotos(photo.id, photo.path));
-  },
-  offline: () => errorOfflinePhoto(true),
   againLine: "Try uploading appointment photo after session not found",
 };
 
@@ -37,4 +35,4 @@ export const fetchSendPhotos = (
   eventId: string,
   arrayPhotos: readonly PhotoRecord[],
   component?: CallingScreen | null,
-) => sendPhotos(eventPhotos, savePausedPhoto, settings, eventId, arrayPhotos, component);
+) => sendPhotos(eventPhotos, settings, eventId, arrayPhotos, component);

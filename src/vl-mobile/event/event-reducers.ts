@@ -36,6 +36,7 @@ export const initialEventsState: EventsState = {
   state: { isFetched: false, isFetching: false, intervalId: null, error: null },
   event: null,
   pausedEvent: [],
+  replacedEvent: [],
   pausedPhoto: [],
   errorPhotoOffline: false,
   errorEventOffline: false,
@@ -92,10 +93,27 @@ const setTime = (field: "startAchievedDate" | "endAchievedDate") =>
     achievement: { ...record.achievement, [field]: demoDate ? setDemoDate(demoDate, time) : toStoreForm(time) },
   }));
 
-function queueDocument(queue: readonly string[], document: string): string[] {
+/** Changes what waits of one appointment: its documents, oldest first, of which the last is the one to send. */
+function changeWaiting(
+  events: EventsState,
+  document: string,
+  change: (waiting: readonly string[]) => readonly string[],
+): EventsState {
   const id = documentId(document);
-  const isQueued = queue.some((queued) => documentId(queued) === id);
-  return isQueued ? queue.map((queued) => (documentId(queued) === id ? document : queued)) : [...queue, document];
+  const isOther = (queued: string) => documentId(queued) !== id;
+  const { pausedEvent, replacedEvent } = events;
+  const present = pausedEvent.find((queued) => !isOther(queued));
+  const waiting = [...replacedEvent.filter((queued) => !isOther(queued)), ...(present === undefined ? [] : [present])];
+  const changed = change(waiting);
+  const last = changed.slice(-1);
+  return {
+    ...events,
+    pausedEvent:
+      present === undefined
+        ? [...pausedEvent, ...last]
+        : pausedEvent.flatMap((queued) => (queued === present ? last : [queued])),
+    replacedEvent: [...replacedEvent.filter(isOther), ...changed.slice(0, -1)],
+  };
 }
 
 function changeParcel(events: EventsState, { parcel, values, columns }: ParcelUpdate): EventsState {
@@ -193,11 +211,14 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   START_TIME_SET: setTime("startAchievedDate"),
   END_TIME_SET: setTime("endAchievedDate"),
 
-  SAVE_EVENT: (events, { event }) => ({ ...events, pausedEvent: queueDocument(events.pausedEvent, event) }),
-  INIT_SAVED_EVENT: (events, event) => ({
-    ...events,
-    pausedEvent: event === undefined ? [] : events.pausedEvent.filter((queued) => queued !== event),
-  }),
+  SAVE_EVENT: (events, { event }) =>
+    events.pausedEvent.includes(event) ? events : changeWaiting(events, event, (waiting) => [...waiting, event]),
+  INIT_SAVED_EVENT: (events, event) =>
+    event === undefined
+      ? { ...events, pausedEvent: [], replacedEvent: [] }
+      : changeWaiting(events, event, (waiting) => waiting.slice(waiting.lastIndexOf(event) + 1)),
+  SAVED_EVENT_REFUSED: (events, { event }) =>
+    changeWaiting(events, event, (waiting) => waiting.filter((_, place) => place !== waiting.lastIndexOf(event))),
   PAUSE_PHOTO: (events, { photo }) => ({ ...events, pausedPhoto: [...events.pausedPhoto, photo] }),
   INIT_PAUSE_PHOTO: (events, photo = events.pausedPhoto[0]) => ({
     ...events,

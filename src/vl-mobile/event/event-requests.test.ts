@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { resend } from "requests/resend";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accepted, entry, refused } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
@@ -9,6 +10,7 @@ import type { EventRecord } from "../store/event-types";
 import type { ServerConfiguration } from "../store/settings-types";
 import {
   addDetailRow,
+  eventDocuments,
   fetchEventHandling,
   fetchGetEvents,
   fetchSendPhotos,
@@ -16,8 +18,8 @@ import {
   formatEventToSend,
   initEventsList,
   reportChanged,
-  resendPausedEvents,
   savePausedEvent,
+  savePausedPhoto,
   startEvent,
   updateEvent,
   updateEventData,
@@ -25,6 +27,9 @@ import {
 
 const opened = accepted({ sessionId: "s2", workerId: "w", wsconfig: {} });
 const cut = new TypeError("no network");
+const waits = { updateLoading: false, errorNotif: true, errorType: "offline" };
+
+const resendDocuments = () => resend(eventDocuments, () => async () => {})({});
 
 type Reply = object | Error | Promise<object>;
 type Body = Record<string, unknown> & { event?: EventRecord };
@@ -167,6 +172,7 @@ test.each<{
   online?: boolean;
   answered?: boolean;
   shown: object;
+  opens?: Reply[];
   times?: number;
   queued?: number;
 }>([
@@ -178,20 +184,15 @@ test.each<{
   },
   { name: "refused", reply: [refused(7)], shown: { updateLoading: false, errorNotif: true } },
   { name: "taken on the third try", reply: [cut, cut, accepted()], shown: { successNotif: true }, times: 3 },
-  { name: "not transferred", reply: Array(10).fill(cut), shown: { updateLoading: false, errorNotif: true }, times: 10 },
-  { name: "met by an error page", reply: [{ status: 502 }], shown: { updateLoading: false, errorNotif: true } },
-  {
-    name: "offline",
-    reply: [],
-    online: false,
-    shown: { updateLoading: false, errorNotif: true, errorType: "offline" },
-    times: 0,
-    queued: 1,
-  },
-])("an appointment document is $name", async ({ reply, online = true, shown, times = 1, queued = 0 }) => {
+  { name: "not transferred", reply: Array(10).fill(cut), shown: waits, times: 10, queued: 1 },
+  { name: "met by an error page", reply: [{ status: 502 }], shown: waits, queued: 1 },
+  { name: "met by a session that is lost again", reply: [refused(10), refused(10)], shown: waits, times: 2, queued: 1 },
+  { name: "met by a lost session", reply: [refused(10)], opens: [], shown: { updateLoading: false }, queued: 1 },
+  { name: "offline", reply: [], online: false, shown: waits, times: 0, queued: 1 },
+])("an appointment document is $name", async ({ reply, online = true, shown, opens, times = 1, queued = 0 }) => {
   const slots = [entry("A"), entry("A")];
   store.dispatch(initEventsList([entry("A", { slots, data: { dataItem: [{ id: "1", value: "old" }] } })]));
-  replies.updateEvent = reply;
+  replies = { updateEvent: reply, openSession: opens ?? [opened] };
   const event = store.getState().events.byId["1-A"];
   const document = formatEventToSend({ ...event, data: { dataItem: [{ id: "1", value: "new" }] } });
   const component = { ...screen(), props: { event } };
@@ -203,7 +204,7 @@ test.each<{
   expect(shownOn(component)).toMatchObject(shown);
   expect(store.getState().events).toMatchObject({
     pausedEvent: Array(queued).fill(document),
-    errorEventOffline: !online,
+    errorEventOffline: queued > 0,
   });
 });
 
@@ -281,6 +282,44 @@ test("a cell that the worker changed on one slot outlasts a send of another slot
   expect(unsentChanges).toHaveLength(1);
 });
 
+test("a refusal takes back its own change only: the unanswered one before it waits again", async () => {
+  replies.updateEvent = [{ status: 502 }, refused(100)];
+  for (const status of ["ACCEPTED", "STARTED"]) await store.dispatch(updateEvent(session, document("A", status)));
+  expect(store.getState().events.pausedEvent).toEqual([document("A", "ACCEPTED")]);
+});
+
+test("what a worker could not send waits for him while another one uses the phone", async () => {
+  const logIn = (workerId: string) =>
+    store.dispatch(appLogged("http://x/", workerId, "secret", false, workerId, "", "", `session of ${workerId}`, "d"));
+  logIn("Ada");
+  const photos = ["1", "2"].map((path) => ({ id: "A", path }));
+  for (const photo of photos) store.dispatch(savePausedPhoto(photo));
+  replies.updateEvent = [{ status: 502 }, new Promise((resolve) => setTimeout(() => resolve(accepted()), 1000))];
+  for (const id of ["A", "B"]) await Promise.race([store.dispatch(updateEvent(session, document(id, "STARTED"))), 0]);
+  await vi.advanceTimersByTimeAsync(0);
+
+  logIn("Bob");
+  expect(store.getState().events).toMatchObject({ pausedEvent: [], pausedPhoto: [], errorEventOffline: false });
+  store.dispatch(savePausedEvent(document("A", "FINISHED")));
+  await vi.runAllTimersAsync();
+
+  logIn("Ada");
+  expect(store.getState().events).toMatchObject({ pausedEvent: [document("A", "STARTED")], pausedPhoto: photos });
+  logIn("Bob");
+  expect(store.getState().events.pausedEvent).toEqual([document("A", "FINISHED")]);
+});
+
+test("a planning that was asked for by one worker is not laid before the next", async () => {
+  replies.getEvents = [new Promise((resolve) => setTimeout(() => resolve(planned), 1000))];
+  const component = screen();
+  const download = store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true, component));
+  store.dispatch(appLogged("http://x/", "bob", "", false, "bob", "", "", "s2", "d"));
+  await vi.runAllTimersAsync();
+  await download;
+  expect(store.getState().events.idList).toEqual([]);
+  expect(component.refreshLoader.close).toHaveBeenCalled();
+});
+
 const document = (id: string, status: string) => JSON.stringify({ id, status });
 const statuses = () => sent("updateEvent").map(({ event }) => `${event?.id} ${event?.status}`);
 
@@ -291,7 +330,7 @@ test.each<{ name: string; reply: Reply[]; left: string[] }>([
 ])("after the network's return a document leaves the queue when the server $name", async ({ reply, left }) => {
   for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
   replies = { updateEvent: reply, openSession: [refused(20)] };
-  const resent = store.dispatch(resendPausedEvents());
+  const resent = store.dispatch(resendDocuments());
   await vi.advanceTimersByTimeAsync(4999);
   expect(statuses()).toEqual([]);
   await vi.advanceTimersByTimeAsync(1);
@@ -307,7 +346,7 @@ test.each<{ name: string; reply: Reply[]; left: string[] }>([
 
 test("an older document never follows a newer one, and one queued meanwhile is sent too", async () => {
   for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
-  const resent = store.dispatch(resendPausedEvents());
+  const resent = store.dispatch(resendDocuments());
   let take = (_: object) => {};
   replies.updateEvent = [new Promise<object>((resolve) => (take = resolve))];
   store.dispatch(updateEvent(session, document("A", "FINISHED")));
@@ -333,7 +372,7 @@ test("of two documents of one appointment, the screen hears of the later one onl
 test("an older document that failed is not tried again after a newer one", async () => {
   store.dispatch(savePausedEvent(document("A", "STARTED")));
   replies.updateEvent = [cut];
-  const resent = store.dispatch(resendPausedEvents());
+  const resent = store.dispatch(resendDocuments());
   await vi.advanceTimersByTimeAsync(5000);
   store.dispatch(updateEvent(session, document("A", "FINISHED")));
   await vi.runAllTimersAsync();
@@ -346,7 +385,7 @@ test("a network that comes back twice does not send a document twice at a time",
   store.dispatch(savePausedEvent(document("A", "STARTED")));
   let fail = (_: Error) => {};
   replies.updateEvent = [new Promise<object>((_, reject) => (fail = reject)), ...Array(9).fill(cut)];
-  const runs = [store.dispatch(resendPausedEvents()), store.dispatch(resendPausedEvents())];
+  const runs = [store.dispatch(resendDocuments()), store.dispatch(resendDocuments())];
   await vi.advanceTimersByTimeAsync(20_000);
   expect(statuses()).toHaveLength(1);
   fail(cut);

@@ -1,7 +1,7 @@
-import { type Answer, ask } from "requests/ask";
+import { type Answer, ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
-import { resend } from "requests/resend";
-import type { SessionSettings } from "requests/session";
+import type { RequestQueue } from "requests/resend";
+import { type SessionSettings, workerOf } from "requests/session";
 import { log } from "../settings/settings-actions";
 import { keysOf, recordKey } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
@@ -10,6 +10,7 @@ import {
   errorOfflineEvent,
   getLogUpdateEvent,
   initPausedEvent,
+  refusePausedEvent,
   reportSent,
   savePausedEvent,
   updateEventData,
@@ -20,8 +21,8 @@ import { carriedBy } from "./unsent-changes";
 /** A screen that shows an appointment has it as its property `event`. */
 type EventScreen = (CallingScreen & { readonly props?: object }) | null | undefined;
 
-/** The latest document on its way to the server, by appointment. */
-const underWay = new Map<string, EventRecord>();
+/** The last document handed over of each appointment that has one on its way; tells whether the server answered. */
+const underWay = new Map<string, Promise<boolean>>();
 
 /** When the server last took a document, by appointment. */
 const takenAt = new Map<string, number>();
@@ -32,7 +33,6 @@ export const refused = new Set<string>();
 /** The appointments that a planning asked for at this moment may still show as they were before their last change. */
 export const changedSince = (moment: number, { events }: RootState): string[] => [
   ...events.pausedEvent.map(documentId),
-  ...underWay.keys(),
   ...[...takenAt].filter(([, taken]) => taken > moment).map(([id]) => id),
 ];
 
@@ -42,74 +42,88 @@ function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess
   return answer.reason === "session" ? { [busy]: false } : { [busy]: false, errorNotif: true, successNotif: false };
 }
 
-/** Keeps an appointment document until the network is back. */
-const waitForNetwork =
-  (event: string, component?: EventScreen): Thunk =>
-  (dispatch) => {
-    closePopup(component, "loader");
-    tell(component, { updateLoading: false, errorNotif: true, errorType: "offline", successNotif: false });
-    dispatch(savePausedEvent(event));
-    dispatch(errorOfflineEvent(true));
-  };
+/** What it shows of a document that waits for a better network. */
+const waits = { updateLoading: false, errorNotif: true, errorType: "offline", successNotif: false } as const;
 
-/** Sends an appointment document; tells whether the server answered it, be it with a refusal. */
+/** Whether the server has judged a request: a lost session says nothing about it. */
+const isJudged = (answer: Answer<object>) => answer.ok || (answer.reason === "refused" && answer.code !== sessionLost);
+
+/** Milliseconds that a document may take, its tries included. */
+const patience = 60_000;
+
+/**
+ * Sends an appointment document, which waits in the queue until the server has answered it; tells whether it did, be it
+ * with a refusal.
+ */
 export const updateEvent =
   ({ serverUrl, sessionId }: SessionSettings, event: string, component?: EventScreen): Thunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
+  (dispatch, getState) => {
     const document: EventRecord = JSON.parse(event);
-    const queuedOne = () => getState().events.pausedEvent.find((queued) => documentId(queued) === document.id);
-    const olderOne = queuedOne();
+    const { id } = document;
+    const worker = workerOf(getState());
+    const older = underWay.get(id);
+
     const fail = (detail: string) => {
       dispatch(log(` [error] ${detail}`));
       dispatch(getLogUpdateEvent(detail));
     };
 
-    // An older document that is tried again after a newer one would take the server back to the old state.
-    const isLatest = () => underWay.get(document.id) === document;
-    underWay.set(document.id, document);
-    const answer = await dispatch(
-      ask({
-        name: "updateEvent",
-        serverUrl,
-        sessionId,
-        fields: { event: document },
-        tries: 10,
-        isWanted: isLatest,
-        successStatusOnly: true,
-        lines: { refused: "[Velmora Mobile] [error] Connection to updateEvents failed!" },
-        onLost: fail,
-      }),
-    );
-    // A newer document tells the screen what became of the change.
-    const isReplaced = !isLatest() || ![undefined, olderOne].includes(queuedOne());
-    if (isLatest()) underWay.delete(document.id);
+    const send = async (): Promise<boolean> => {
+      // The server must not get an older document after a newer one, and has no need of what another has replaced.
+      if (older && !(await older) && !isLatest()) return false;
+      const answer = await dispatch(
+        ask({
+          name: "updateEvent",
+          serverUrl,
+          sessionId,
+          fields: { event: document },
+          tries: 10,
+          isWanted: isLatest,
+          timeout: patience,
+          successStatusOnly: true,
+          lines: { refused: "[Velmora Mobile] [error] Connection to updateEvents failed!" },
+          onLost: fail,
+          concernsWorker: true,
+        }),
+      );
+      const isLast = isLatest();
+      if (answer.ok) {
+        takenAt.set(id, Date.now());
+        refused.delete(id);
+        dispatch(reportSent(carriedBy(document, getState())));
+        dispatch({ ...initPausedEvent(event), worker });
+      } else {
+        if (answer.reason !== "session") fail(answer.detail);
+        if (isJudged(answer)) {
+          refused.add(id);
+          dispatch({ ...refusePausedEvent(event), worker });
+        } else dispatch({ ...errorOfflineEvent(true), worker });
+      }
+      // A newer document tells the screen what became of the appointment.
+      if (isLast) report(answer);
+      return isJudged(answer);
+    };
 
-    if (answer.ok) {
-      takenAt.set(document.id, Date.now());
-      refused.delete(document.id);
-      dispatch(reportSent(carriedBy(document, getState())));
-      // What still waited for the network is older than what the server has now.
-      if (olderOne) dispatch(initPausedEvent(olderOne));
-      if (!isReplaced) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
-      return true;
-    }
-    const isAnswered = answer.reason === "refused" && answer.code !== 10;
-    if (answer.reason !== "session") fail(answer.detail);
-    if (answer.reason === "refused") refused.add(document.id);
-    if (isReplaced) return isAnswered;
-    if (answer.reason !== "refused" && !getState().settings.isNetworkAvailable) {
-      dispatch(waitForNetwork(event, component));
-      return false;
-    }
-    if (answer.reason === "transfer") closePopup(component, "loader");
-    const isInvalid = answer.reason === "refused" && answer.code === 100;
-    tellLater(
-      component,
-      isInvalid
-        ? { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail }
-        : reportOf(answer, "updateLoading"),
-    );
-    return isAnswered;
+    const report = (answer: Answer<object>) => {
+      if (answer.ok) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
+      else if (answer.reason === "refused" && answer.code === 100)
+        tellLater(component, { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail });
+      else if (isJudged(answer) || answer.reason === "session") tellLater(component, reportOf(answer, "updateLoading"));
+      else {
+        closePopup(component, "loader");
+        if (!component?.isBackground) tellLater(component, waits);
+      }
+    };
+
+    dispatch(savePausedEvent(event));
+    const isLatest = () =>
+      underWay.get(id) === own &&
+      getState().events.pausedEvent.every((queued) => queued === event || documentId(queued) !== id);
+    const own = send().finally(() => {
+      if (underWay.get(id) === own) underWay.delete(id);
+    });
+    underWay.set(id, own);
+    return own;
   };
 
 /** Writes a document's report into every record of the shown appointment. */
@@ -134,24 +148,25 @@ export function fetchUpdateEvents(
   tell(component, { updateLoading: true });
   return (dispatch) => {
     dispatch(updateData(event, component));
-    if (settings.isNetworkAvailable) dispatch(updateEvent(settings, event, component));
-    else dispatch(waitForNetwork(event, component));
+    if (settings.isNetworkAvailable) {
+      dispatch(updateEvent(settings, event, component));
+      return;
+    }
+    dispatch(savePausedEvent(event));
+    dispatch(errorOfflineEvent(true));
+    closePopup(component, "loader");
+    tell(component, waits);
   };
 }
 
-/** Sends the documents that waited for the network; done when the planning may be downloaded again. */
-export const resendPausedEvents =
-  (component?: EventScreen): Thunk<Promise<void>> =>
-  (dispatch, getState) => {
-    dispatch(errorOfflineEvent(false));
-    return resend<string>({
-      entries: () => getState().events.pausedEvent,
-      isHeldBack: (document) => underWay.has(documentId(document)),
-      send: (document) => dispatch(updateEvent(getState().login, document, component)),
-      remove: (document) => dispatch(initPausedEvent(document)),
-      onUnanswered: () => dispatch(errorOfflineEvent(true)),
-    });
-  };
+/** The appointment documents that the server has not answered. */
+export const eventDocuments: RequestQueue<string> = {
+  entries: ({ events }) => events.pausedEvent,
+  isHeldBack: (document) => underWay.has(documentId(document)),
+  send: (document, application) => (dispatch, getState) =>
+    dispatch(updateEvent(getState().login, document, application)),
+  offline: errorOfflineEvent,
+};
 
 /** Accepts or refuses several appointments at once. */
 export function fetchEventHandling(

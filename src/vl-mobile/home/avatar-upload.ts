@@ -30,16 +30,15 @@ function avatarFileName({ avatarURL, userName = "" }: AvatarSettings): string {
 const avatarPhoto = (settings: AvatarSettings): PhotoKind => ({
   entity: "avatar",
   queue: ({ home }) => home.pausedAvatarPhoto.map(({ photo }) => photo),
+  save: savePausedAvatarPhoto,
+  remove: initPausedAvatarPhoto,
+  offline: errorOfflineAvatarPhoto,
+  arrived: () => canSendAvatarPhoto(true),
   part: "HumanResources/",
   folder: "/Avatars/",
   fields: (workerId) => ({ entityType: "HumanResources", entityExtref: workerId, documentType: "Avatars" }),
   overwrites: Boolean(settings.avatarURL),
   fileName: () => avatarFileName(settings),
-  sent: (photo) => (dispatch) => {
-    dispatch(initPausedAvatarPhoto(photo));
-    dispatch(canSendAvatarPhoto(true));
-  },
-  offline: () => errorOfflineAvatarPhoto(true),
   againLine: "Try uploading avatar photo after session not found",
 });
 

@@ -42,13 +42,13 @@ export const errorOfflineSitePhoto = (flag: boolean): SiteAction => ({
   payload: flag,
 });
 
-const sitePhotos: PhotoKind = {
+export const sitePhotos: PhotoKind = {
   entity: "site",
   queue: ({ sites }) => sites.pausedSitePhoto.map(({ photo }) => photo),
+  save: savePausedSitePhoto,
+  remove: initPausedSitePhoto,
+  offline: errorOfflineSitePhoto,
   part: "Customers/",
-  fileName: (customerId, index) => `photo_for_${customerId}_${index}.jpeg`,
-  sent: initPausedSitePhoto,
-  offline: () => errorOfflineSitePhoto(true),
   sentLine: "[Velmora Mobile] [info] Site photos send successfully",
   againLine: "Try uploading site photo after session not found",
 };
@@ -63,4 +63,4 @@ export const fetchSendSitePhotos = (
   customerId: string,
   photos: readonly PhotoRecord[],
   component?: CallingScreen | null,
-) => sendPhotos(sitePhotos, savePausedSitePhoto, settings, customerId, photos, component);
+) => sendPhotos(sitePhotos, settings, customerId, photos, component);

@@ -1,6 +1,9 @@
 import type { StringTable } from "bv-react-utils/patterns";
 import { tableReducer } from "./reducer-table";
 
+/** What waits to be sent, by slice and field. */
+export type Waiting = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
+
 export interface AppState {
   /** A lost session could not be opened again. */
   isSessionNotFound: boolean;
@@ -10,6 +13,8 @@ export interface AppState {
   privateStyleIndex: number | null;
   appColor: string | null;
   usedStrings: StringTable | null;
+  /** What waits of workers who used the phone before, by their ids. */
+  waitingOfOthers?: Readonly<Record<string, Waiting>>;
 }
 
 export const appInitialState: AppState = {

@@ -206,6 +206,8 @@ export interface EventsState {
   event: EventRecord | null;
   /** Appointment documents that wait for the network, oldest first, one per appointment. */
   pausedEvent: readonly string[];
+  /** The unanswered documents that those of `pausedEvent` have replaced, oldest first. */
+  replacedEvent: readonly string[];
   pausedPhoto: readonly QueuedPhoto[];
   errorPhotoOffline: boolean;
   errorEventOffline: boolean;

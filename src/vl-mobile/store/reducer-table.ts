@@ -1,6 +1,8 @@
 export interface AnyAction {
   type: string;
   params?: unknown;
+  /** Whose waiting lists it changes, where another worker may use the phone by now. */
+  worker?: string;
 }
 
 /** What each action type does to a slice; a handler gives a new record and never changes the one it gets. */

@@ -1,0 +1,43 @@
+import type { Waiting } from "./app-slice";
+import type { RootState } from "./state";
+
+interface WaitingList {
+  slice: keyof RootState;
+  list: string;
+  /** Tells that the list waits for the network. */
+  flag?: string;
+}
+
+const waiting = <Slice extends keyof RootState>(
+  slice: Slice,
+  list: keyof RootState[Slice] & string,
+  flag?: keyof RootState[Slice] & string,
+): WaitingList => ({ slice, list, flag });
+
+/**
+ * What a worker did and the server has not confirmed, one line for each list. They outlast a restart, whatever else of
+ * their slice is saved, and each worker of the phone has lists of his own.
+ */
+export const waitingLists: readonly WaitingList[] = [
+  waiting("events", "pausedEvent", "errorEventOffline"),
+  waiting("events", "replacedEvent"),
+  waiting("events", "unsentChanges"),
+  waiting("events", "pausedPhoto", "errorPhotoOffline"),
+  waiting("sites", "pausedSitePhoto", "errorSitePhotoOffline"),
+];
+
+export function waitingOf(state: object): Waiting {
+  const slices = state as Record<string, Record<string, unknown> | undefined>;
+  const waiting: Record<string, Record<string, unknown>> = {};
+  for (const { slice, list, flag } of waitingLists) {
+    const { [list]: entries = [] } = slices[slice] ?? {};
+    waiting[slice] = { ...waiting[slice], [list]: entries, ...(flag && { [flag]: (entries as unknown[]).length > 0 }) };
+  }
+  return waiting;
+}
+
+export function withWaiting<State extends object>(state: State, waiting: Waiting): State {
+  const slices = state as Record<string, object | undefined>;
+  const changed = Object.entries(waiting).map(([slice, fields]) => [slice, { ...slices[slice], ...fields }]);
+  return { ...state, ...Object.fromEntries(changed) };
+}
