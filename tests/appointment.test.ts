@@ -74,19 +74,26 @@ test("unfinished tasks can be passed over, the order of the appointments cannot"
   await worker.press("Continue");
   await worker.see("You must have completed the previous appointment to start this one");
   await worker.press("OK");
-  await worker.see("Begin");
+  // Tasks that were not shown on this visit hold up nothing.
+  await worker.press(".icon-back-white");
+  await worker.press("Greenfield Primary School");
+  await worker.press("Begin");
+  await worker.see("You must have completed the previous appointment to start this one");
 });
 
-test("a refused change is taken back, and no earlier one", async () => {
+test("a refused change is taken back, be it by a press on the footer, and nothing else", async () => {
   const worker = await openAppointment(visit("ACCEPTED"));
   await worker.press("Begin");
   await worker.see("New status of appointment: Started");
+  await worker.type("Comments", "Ring twice");
   worker.server.disturb("updateEvent", { code: 100, detail: "The week is closed", times: 1 });
   await worker.press("Cancel");
   await worker.see("The week is closed");
-  await worker.see("Begin");
-  await worker.press("OK");
+  await worker.press("Begin");
   await worker.see("Proceed");
+  await worker.isGone("The week is closed");
+  expect(await worker.page.getByLabel("Comments").inputValue()).toBe("Ring twice");
+  expect(await sentEvents(worker, 2)).toHaveLength(2);
 });
 
 test("a change made without a network waits and is sent when it is back", async () => {
@@ -147,6 +154,29 @@ test("the slots of one day are begun together, and all are given up together", a
   await worker.press("Abandon");
   await worker.press("Confirm");
   await expect.poll(statuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);
+});
+
+test("the positions of several slots are found at once, and nothing is sent before the shown slot is ended", async () => {
+  const slots = [0, 1].map((slot) => ({ start: at(0, `1${slot}:00`), end: at(0, `1${slot}:30`) }));
+  const achievement = { startAchievedDate: at(0, "10:02") };
+  const worker = await openAppointment(visit("STARTED", { slots, achievement }), { key: "1-A-1" });
+  await worker.type("Comments", "New seal");
+  await worker.page.evaluate(() => {
+    const service = phoneBridge?.position as { getCurrentPosition(...given: unknown[]): void };
+    const find = service.getCurrentPosition;
+    const waiting: (() => void)[] = [];
+    // The last one asked for is found first.
+    service.getCurrentPosition = (...given) => {
+      waiting.unshift(() => find(...given));
+      if (waiting.length === 2) waiting.forEach((answer, place) => void setTimeout(answer, place * 300));
+    };
+  });
+  await worker.press("#Report");
+  await worker.press("Done");
+  expect(await sentEvents(worker, 2)).toMatchObject([{ status: "FINISHED" }, { status: "FINISHED" }]);
+  await worker.goTo("/eventNewPage/0-A-1");
+  await worker.press("#Report");
+  await worker.see("New seal");
 });
 
 test("a time of yesterday is corrected within yesterday, and leaves with the next send", async () => {

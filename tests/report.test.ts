@@ -11,7 +11,8 @@ const day = sampleDay().planning;
 const reportOf = (id: string) => day.find((appointment) => appointment.id === id)?.data as Report;
 
 /** A worker in front of the report of a started appointment. */
-const openReport = (data: Report) => openAppointment(mission("A-1", 0, [0, "09:00", "10:00"], "STARTED", { data }));
+const openReport = (data: Report, configuration?: Record<string, unknown>) =>
+  openAppointment(mission("A-1", 0, [0, "09:00", "10:00"], "STARTED", { data }), { configuration });
 
 /** The row of a table that holds this text. */
 const rowOf = ({ page }: Worker, text: string) => page.locator(".detail-table tbody > tr", { hasText: text });
@@ -134,4 +135,16 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
     ["DeliveryToCustomer"],
     ["", ""],
   ]);
+});
+
+test("a planning that arrives while the summary is read leaves there what was entered", async () => {
+  const worker = await openReport(reportOf("A-1002"), { synchroTimeout: 0.05 });
+  const { office } = worker.server;
+  await worker.type("Other firms on site", "Fenwick");
+  await worker.press("#Report");
+  await worker.see("Fenwick");
+  (office.find("A-1").data as Report).dataItem[0].value = "B 0815";
+  office.hasChanged = true;
+  await worker.see("B 0815");
+  expect(await worker.find("Fenwick").isVisible()).toBe(true);
 });
