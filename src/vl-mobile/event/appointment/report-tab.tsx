@@ -75,6 +75,9 @@ function actionButtons(props: TabProps): ActionButtonItem[] {
   return [...(settings.canFillClientReport ? [clientReport] : []), ...captureButtons(props, missing)];
 }
 
+/** The form is longer than the buttons in whose place it opens. */
+const bringIntoView = (form: HTMLElement | null) => form?.scrollIntoView({ block: "center" });
+
 function ClientReport({ state, screen, appColor }: TabProps) {
   return (
     <FieldDetailsBlock title="task.labelClientReport" titleIcon="account" circularIcon>
@@ -130,7 +133,9 @@ export function ReportTab(props: TabProps) {
           </div>
         )}
         {state.openClientReport ? (
-          <ClientReport {...props} />
+          <div ref={bringIntoView}>
+            <ClientReport {...props} />
+          </div>
         ) : (
           buttons.length > 0 && (
             <div ref={screen.actionButtonsRef}>
