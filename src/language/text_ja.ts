@@ -324,7 +324,7 @@ const text_ja: LanguageTable = {
   "task.lastRefreshOnTime": "{infoRefresh.time}は今日更新",
   "task.lastRefreshYesterday": "{infoRefresh.time}は昨日から更新なし",
   "task.managePhotos": "写真の管理",
-  "task.mandatoryFields": "必須項目があります",
+  "task.mandatoryFields": "必須項目",
   "task.msgPhotos": "送信または削除する写真を選択",
   "task.newApptHeader": "ｽﾛｯﾄをﾘｸｴｽﾄ",
   "task.newApptLabel": "この予定を再調整",

@@ -17,6 +17,8 @@ const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {
 };
 
 function main() {
+  // The device draws Chinese and Japanese characters, and ends their lines, by the page's language.
+  document.documentElement.lang = usedStrings.language.replace("_", "-");
   createRoot(document.getElementById("main") as HTMLElement).render(
     <StringSource strings={usedStrings}>
       <App store={configureStore()} name="vlmobile" version={appVersionNumber} build={appBuildNumber} />
