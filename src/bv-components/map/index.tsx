@@ -7,92 +7,24 @@ import type Layer from "ol/layer/Layer";
 import type OlMap from "ol/Map";
 import type MapBrowserEvent from "ol/MapBrowserEvent";
 import { toLonLat } from "ol/proj";
-import { Children, Component, type CSSProperties, cloneElement, isValidElement, type ReactNode } from "react";
-import { addFeatures, createCircle, createMap, PARIS } from "./bvmap";
+import { Children, Component, cloneElement, isValidElement, type ReactNode } from "react";
 import Zoom from "./control/Zoom";
 import { deployment } from "./deployment";
+import InfoBubble from "./infoBubble";
+import { keepPage } from "./keep-page";
 import { createHereLayer } from "./layer/Here";
-import Layers, { type LayerConf } from "./layers";
-import type { CircleRecord, ExtentRecord, GeometryRecord, LonLat, Margins, MarkerRecord } from "./map-types";
+import Layers from "./layers";
+import { addFeatures, createCircle, createMap, PARIS } from "./map-drawing";
+import type { BVMapProps, MarkerPlace } from "./map-props";
+import type { ExtentRecord, LonLat } from "./map-types";
 import { createMarkerDrag } from "./marker-drag";
 import { MarkerHover } from "./marker-hover";
-import { MarkersLayer, type MarkersLook } from "./markers-layer";
+import { MarkersLayer } from "./markers-layer";
 import { DEGREES, toMapPoint } from "./projections";
+import SelectLayer from "./selectLayer";
 
 /** A finger covers more than the middle of a pin. */
 const HIT_TOLERANCE_PX = 8;
-
-type MarkerPlace = LonLat & { id: string | number };
-
-interface ClickRecord extends LonLat {
-  xpx: number;
-  ypx: number;
-  toElement: EventTarget | null;
-  ctrlKey: boolean;
-  altKey: boolean;
-  shiftKey: boolean;
-  resolution?: number;
-  map: OlMap;
-}
-
-type PointerRecord =
-  | (LonLat & {
-      inMap: true;
-      dragging: boolean;
-      xpx: number;
-      ypx: number;
-      toElement: EventTarget | null;
-      resolution?: number;
-    })
-  | { inMap: false; toElement: EventTarget | null };
-
-export interface BVMapProps extends MarkersLook {
-  children?: ReactNode;
-  width: string;
-  height: string;
-  className: string;
-  style: CSSProperties;
-  /** Null for none: the view is then fitted to what the map shows. */
-  center: LonLat | null;
-  zoom: number;
-  maxZoom: number;
-  extent: ExtentRecord | null;
-  /** What every fitted area keeps free around it. */
-  extentPadding: Margins;
-  noFit: boolean;
-  markers: readonly MarkerRecord[];
-  /** Changes of single markers, which spare drawing all of them again. */
-  updatedMarkers?: readonly MarkerRecord[];
-  addedMarkers?: readonly MarkerRecord[];
-  removedMarkers?: readonly MarkerRecord[];
-  dontClearMarkersOnUpdate: boolean;
-  /** Every update draws all markers and puts the view back to what the properties say. */
-  forceRefresh?: boolean;
-  /** Every update draws all markers and leaves the view. */
-  refreshMarkers: boolean;
-  markersLayerZIndex: number;
-  circles: readonly CircleRecord[];
-  geometries: readonly GeometryRecord[];
-  layers: readonly LayerConf[];
-  updateSize?: boolean;
-  useDefaultHoverStyle: boolean;
-  /** The tiles under a map without a tile layer among its children. */
-  appId: string;
-  appCode: string;
-  hereBaseUrl?: string;
-  onClickCustomZoom?: () => void;
-  onDisplayed?: () => void;
-  onMarkerClick?: (marker: MarkerPlace) => void;
-  onClusterClick?: (members: LonLat[]) => void;
-  onFeatureClick?: (click: MarkerPlace & { f: Feature }) => void;
-  onSingleClick?: (click: ClickRecord) => void;
-  onMarkerDragStart?: (marker: MarkerPlace) => void;
-  onMarkerDragEnd?: (marker: MarkerPlace) => void;
-  onMarkerEnter?: (id: string | number) => void;
-  onMarkerLeave?: (id: string | number) => void;
-  onMoveEnd?: (center: number[], zoom?: number, resolution?: number, isExtentFit?: true) => void;
-  onMoveMouse?: (pointer: PointerRecord) => void;
-}
 
 const isExtentDefined = (extent: ExtentRecord | null): extent is ExtentRecord =>
   !!extent && [extent.lon1, extent.lat1, extent.lon2, extent.lat2].every(Number.isFinite);
@@ -146,6 +78,7 @@ export default class BVMap extends Component<BVMapProps> {
   private appliedUpdates = "";
   private lastZoom?: number;
   private dragging = false;
+  private popupPosition?: LonLat;
   private extentRefresh = false;
 
   override shouldComponentUpdate(next: BVMapProps) {
@@ -155,30 +88,29 @@ export default class BVMap extends Component<BVMapProps> {
   }
 
   override componentDidMount() {
-    this.guard(() => this.loadMap());
+    // An area fitted into an element that has no size yet would leave the view anywhere.
+    this.sizeObserver.observe(this.element as HTMLElement);
     window.addEventListener("resize", this.resize);
-    // The children wait for the map.
-    this.forceUpdate();
   }
 
+  private readonly sizeObserver = new ResizeObserver(() => {
+    if (!this.element?.clientWidth || !this.element.clientHeight) return;
+    this.sizeObserver.disconnect();
+    keepPage(() => this.loadMap());
+    // The children wait for the map.
+    this.forceUpdate();
+  });
+
   override componentDidUpdate(previous: BVMapProps) {
-    this.guard(() => this.applyProps(previous));
+    keepPage(() => this.applyProps(previous));
   }
 
   override componentWillUnmount() {
+    this.sizeObserver.disconnect();
     window.removeEventListener("resize", this.resize);
     this.hover?.stop();
     this.map?.dispose();
     this.map = undefined;
-  }
-
-  /** A fault of the map must not take the page away with it. */
-  private guard(work: () => void) {
-    try {
-      work();
-    } catch (error) {
-      console.error("The map could not be drawn", error);
-    }
   }
 
   private loadMap() {
@@ -200,8 +132,9 @@ export default class BVMap extends Component<BVMapProps> {
     map.on("moveend", this.handleMoveEnd);
     map.on("pointermove", this.handlePointerMove);
     map.getViewport()?.addEventListener("mouseleave", this.handleMouseLeave);
-    map.once("rendercomplete", () => this.guard(this.handleDisplayed));
-    this.updateMap(false);
+    map.once("rendercomplete", () => keepPage(this.handleDisplayed));
+    // Otherwise the drawing that brings the map to the children does the same.
+    if (!this.props.forceRefresh && !this.props.refreshMarkers) this.updateMap(false);
   }
 
   private createDefaultLayer(map: OlMap) {
@@ -360,14 +293,16 @@ export default class BVMap extends Component<BVMapProps> {
   private visit(hit: Feature, layer: Layer, tapped: LonLat): boolean {
     const members: Feature[] = hit.get("features") ?? [hit];
     const { onClusterClick, onFeatureClick } = this.props;
-    if (members.length > 1 && onClusterClick) {
-      onClusterClick(members.map(placeOf).map(({ lon, lat }) => ({ lon, lat })));
+    if (members.length > 1) {
+      onClusterClick?.(members.map(placeOf).map(({ lon, lat }) => ({ lon, lat })));
       return true;
     }
     const [feature] = members;
     if (layer === this.markersLayer?.layer && feature.getGeometry() instanceof Point) {
+      const marker = placeOf(feature);
+      this.popupPosition = { lon: marker.lon, lat: marker.lat };
       // An open popup takes the same tap as one outside it; only after its closing may the marker open another.
-      queueMicrotask(() => this.props.onMarkerClick?.(placeOf(feature)));
+      queueMicrotask(() => this.props.onMarkerClick?.(marker));
       return true;
     }
     onFeatureClick?.({ ...tapped, id: feature.get("id"), f: feature });
@@ -401,7 +336,7 @@ export default class BVMap extends Component<BVMapProps> {
   }
 
   override render() {
-    const { width, height, className, style, layers, onClickCustomZoom } = this.props;
+    const { width, height, className, style, layers, onClickCustomZoom, infoBubble, selectLayer } = this.props;
     return (
       <div
         id={this.elementId}
@@ -413,7 +348,9 @@ export default class BVMap extends Component<BVMapProps> {
       >
         <Zoom map={this.map} onClickCustomZoom={onClickCustomZoom} />
         {this.renderChildren()}
+        <InfoBubble {...infoBubble} map={this.map} position={this.popupPosition ?? infoBubble?.position} />
         <Layers map={this.map} layers={layers} />
+        <SelectLayer {...selectLayer} map={this.map} />
       </div>
     );
   }

@@ -1,9 +1,9 @@
 import Feature from "ol/Feature";
 import GeoJSON from "ol/format/GeoJSON";
 import type OlMap from "ol/Map";
-import { readWkt } from "./bvmap";
 import { styleToOlStyle } from "./layer-styles";
 import { LAYERKIND_HEATMAP, type LayerConf, type LayerGeometry, type StyledGeometryGroup } from "./layer-types";
+import { readWkt } from "./map-drawing";
 import { DEGREES, MERCATOR } from "./projections";
 
 const geoJson = new GeoJSON({ dataProjection: DEGREES, featureProjection: MERCATOR });

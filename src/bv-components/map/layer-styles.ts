@@ -6,13 +6,20 @@ import MultiPolygon from "ol/geom/MultiPolygon";
 import type OlMap from "ol/Map";
 import CircleShape from "ol/style/Circle";
 import Fill from "ol/style/Fill";
+import type { FlatStyle } from "ol/style/flat";
 import Icon from "ol/style/Icon";
 import type ImageStyle from "ol/style/Image";
 import RegularShape from "ol/style/RegularShape";
 import Stroke from "ol/style/Stroke";
 import Style, { type StyleFunction } from "ol/style/Style";
 import Text from "ol/style/Text";
-import { LAYERKIND_HEATMAP, type LabelStyle, type LayerConf, type LayerStyle } from "./layer-types";
+import {
+  LAYERKIND_HEATMAP,
+  type LabelStyle,
+  type LayerConf,
+  type LayerStyle,
+  type WebGLColorEntry,
+} from "./layer-types";
 import { getScaleFromResolution } from "./mapUtils";
 import { getArrowStyleFunction } from "./styleArrow";
 import { svgSource } from "./svg-source";
@@ -122,4 +129,42 @@ function styleByScale(map: OlMap, styles: LayerStyle[]): StyleFunction {
 export function confToOlStyle(map: OlMap, conf: LayerConf): DrawingStyle | undefined {
   const style = conf.objectsParams?.style;
   return style && conf.layerKind !== LAYERKIND_HEATMAP ? styleToOlStyle(map, style) : undefined;
+}
+
+const MAX_WEBGL_COLORS = 247;
+
+/** The look of WebGL points; each may have its own colour, by the index that it was given. */
+export function buildWebGLStyle(style: LayerStyle = {}): FlatStyle {
+  const { graphicName, pointRadius, fillColor = "#000000", fillOpacity, indexedWebGLColors = [] } = style;
+  const radius = (pointRadius || 10) / 2;
+  const rules = indexedWebGLColors.flatMap(({ color, colorId }) => {
+    if (colorId <= MAX_WEBGL_COLORS) return [["==", ["get", "webGLColorId_"], colorId], color];
+    console.warn("WebGL : More than 248 colors=>to debug");
+    return [];
+  });
+  const color = (rules.length ? ["case", ...rules, fillColor] : fillColor) as string;
+  const opacity = (fillOpacity || 80) / 100;
+  const shape = webGLShapes[graphicName ?? ""]?.(radius);
+  if (!shape) return { "circle-radius": radius, "circle-fill-color": color, "circle-opacity": opacity };
+  return { "shape-radius": radius, "shape-fill-color": color, "shape-opacity": opacity, ...shape };
+}
+
+const webGLShapes: Record<string, ((radius: number) => FlatStyle) | undefined> = {
+  triangle: () => ({ "shape-points": 3 }),
+  star: (radius) => ({ "shape-points": 5, "shape-radius2": radius / 2 }),
+  square: () => ({ "shape-points": 4, "shape-angle": Math.PI / 4 }),
+};
+
+type ColoredObject = { properties?: { _webGLColor?: string | null; webGLColorId_?: number } | null };
+
+/** Gives each colour of GeoJSON objects a number, and each object the number of its colour. */
+export function indexWebGLColors(objects: readonly ColoredObject[] = []): WebGLColorEntry[] {
+  const ids = new Map<string, number>();
+  for (const { properties } of objects) {
+    const color = properties?._webGLColor;
+    if (!properties || color == null) continue;
+    if (!ids.has(color)) ids.set(color, ids.size + 1);
+    properties.webGLColorId_ = ids.get(color);
+  }
+  return Array.from(ids, ([color, colorId]) => ({ color, colorId }));
 }

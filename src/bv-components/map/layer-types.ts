@@ -1,4 +1,6 @@
-import type { ArrowLook } from "./map-types";
+import type Feature from "ol/Feature";
+import type { TranslateEvent } from "ol/interaction/Translate";
+import type { ArrowLook, LonLat } from "./map-types";
 
 export const LAYERKIND_DYNAMIC_IMAGE = "DYNAMIC_IMAGE";
 export const LAYERKIND_VECTOR = "VECTOR";
@@ -93,4 +95,26 @@ export interface LayerConf {
   displayInLayerSwitcher?: boolean;
   extraLayer?: boolean;
   labelOnBiggestPolygonOnly?: boolean;
+  /** These are for heat maps. */
+  weight?: string | ((object: Feature) => number);
+  radius?: number;
+  blur?: number;
+  /** These name the picture of a layer that a map server draws. */
+  url?: string;
+  tabname?: string;
+  mapname?: string;
+  userId?: string | number;
+  label?: string;
+  /** The user may drag the layer: its objects, or the handle at the centre of a picture. */
+  movable?: boolean;
+  movableHitTolerance?: number;
+  geomCenter?: LonLat;
+  onStartMoveLayer?: MoveCallback;
+  onMoveLayer?: MoveCallback;
+  onStopMoveLayer?: MoveCallback;
+  onCancelMoveLayer?: () => void;
 }
+
+/** A move as the map library reports it, with the pointer's positions in degrees. */
+export type MoveLayerEvent = TranslateEvent & { lonLat?: number[]; startLonLat?: number[] };
+type MoveCallback = (layerId: string, event: MoveLayerEvent) => void;

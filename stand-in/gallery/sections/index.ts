@@ -6,6 +6,8 @@ import { Dropdowns } from "./dropdowns";
 import { Fields } from "./fields";
 import { Icons } from "./icons";
 import { Inputs } from "./inputs";
+import { MapCrowds } from "./map-crowds";
+import { MapTools } from "./map-tools";
 import { Maps } from "./maps";
 import { Notices } from "./notices";
 import { Panels } from "./panels";
@@ -26,6 +28,8 @@ export const sections: Record<string, ComponentType> = {
   icons: Icons,
   inputs: Inputs,
   maps: Maps,
+  mapCrowds: MapCrowds,
+  mapTools: MapTools,
   notices: Notices,
   panels: Panels,
   pickers: Pickers,

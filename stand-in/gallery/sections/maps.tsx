@@ -1,9 +1,10 @@
 import BVMap from "bv-components/map";
 import ScaleLine from "bv-components/map/control/ScaleLine";
 import InfoBubble2 from "bv-components/map/infoBubble2";
+import Brevalis from "bv-components/map/layer/Brevalis";
 import { LAYERKIND_VECTOR, type LayerConf } from "bv-components/map/layer-types";
 import type { LonLat, MarkerRecord } from "bv-components/map/map-types";
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import { DrawnTiles } from "../drawn-tiles";
 import { Sample } from "../sample";
 
@@ -26,19 +27,13 @@ const route: LayerConf = {
 };
 const routeLayers = [route];
 
-const crowd = Array.from({ length: 5000 }, (_, index) => ({
-  id: `C${index}`,
-  lon: -2.6 + 0.02 * (index % 100),
-  lat: 51.7 + 0.02 * Math.floor(index / 100),
-  color: index % 3 ? undefined : "#E70000",
-}));
-
 type Tapped = LonLat & { id: string | number };
 
-class DayMap extends Component<object, { tapped?: Tapped }> {
-  override state: { tapped?: Tapped } = {};
+class DayMap extends Component<object, { tapped?: Tapped; displayed?: boolean }> {
+  override state: { tapped?: Tapped; displayed?: boolean } = {};
 
   private readonly open = (tapped: Tapped) => this.setState({ tapped });
+  private readonly display = () => this.setState({ displayed: true });
   private readonly close = () => this.setState({ tapped: undefined });
 
   override render() {
@@ -46,12 +41,14 @@ class DayMap extends Component<object, { tapped?: Tapped }> {
     return (
       <BVMap
         height="420px"
-        center={null}
-        zoom={0}
+        center={{ lon: -1.59, lat: 52.2 }}
+        zoom={13}
         markers={stops}
         layers={routeLayers}
         forceRefresh
         onMarkerClick={this.open}
+        className={this.state.displayed ? "displayed" : ""}
+        onDisplayed={this.display}
       >
         <DrawnTiles />
         <ScaleLine />
@@ -69,19 +66,34 @@ class DayMap extends Component<object, { tapped?: Tapped }> {
   }
 }
 
+/** The map leaves the page as a screen does. */
+class Closable extends Component<{ children: ReactNode }, { closed: boolean }> {
+  override state = { closed: false };
+
+  override render() {
+    if (this.state.closed) return <p>Closed</p>;
+    return (
+      <>
+        {this.props.children}
+        <button type="button" onClick={() => this.setState({ closed: true })}>
+          Close the map
+        </button>
+      </>
+    );
+  }
+}
+
 export const Maps = () => (
   <>
     <Sample title="A day: its stops, the way between them, and who is there" id="day">
-      <DayMap />
+      <Closable>
+        <DayMap />
+      </Closable>
     </Sample>
-    <Sample title="5,000 customers" id="crowd">
-      <BVMap markers={crowd} center={null} zoom={0} forceRefresh>
-        <DrawnTiles />
-      </BVMap>
-    </Sample>
-    <Sample title="The same in clusters" id="clusters">
-      <BVMap markers={crowd} clusterDistance={40} center={{ lon: -1.6, lat: 52.2 }} zoom={9} showClusterToggle>
-        <DrawnTiles />
+    <Sample title="The maker's tiles, from this server" id="tiles">
+      <BVMap center={{ lon: -1.59, lat: 52.2 }} zoom={13}>
+        <Brevalis url={`${location.origin}/wmts`} appkey="key" apptoken="token" useCrossOrigin={false} />
+        <ScaleLine />
       </BVMap>
     </Sample>
   </>

@@ -1,0 +1,25 @@
+import BVMap from "bv-components/map";
+import { DrawnTiles } from "../drawn-tiles";
+import { Sample } from "../sample";
+
+const crowd = Array.from({ length: 5000 }, (_, index) => ({
+  id: `C${index}`,
+  lon: -2.6 + 0.02 * (index % 100),
+  lat: 51.7 + 0.02 * Math.floor(index / 100),
+  color: index % 3 ? undefined : "#E70000",
+}));
+
+export const MapCrowds = () => (
+  <>
+    <Sample title="5,000 customers" id="crowd">
+      <BVMap markers={crowd} center={null} zoom={0} forceRefresh>
+        <DrawnTiles />
+      </BVMap>
+    </Sample>
+    <Sample title="The same in clusters" id="clusters">
+      <BVMap markers={crowd} clusterDistance={40} center={{ lon: -1.6, lat: 52.2 }} zoom={9} showClusterToggle>
+        <DrawnTiles />
+      </BVMap>
+    </Sample>
+  </>
+);
