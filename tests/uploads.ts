@@ -7,6 +7,7 @@ export function stubUploads(statusFor: (id: string) => number | undefined): stri
     status = 0;
     responseText = "";
     onloadend = () => {};
+    upload = {};
     private session = "";
     open(_method: string, address: string) {
       this.session = address.split("=")[1];

@@ -15,12 +15,15 @@ export type Reply<Body> =
 
 export const requestHeader = { "Content-Type": "application/json" };
 
+/** Milliseconds after which a request on which nothing has moved has failed. */
+export const standstill = 120_000;
+
 export interface PostOptions {
   /** How often a transfer that fails is tried in all. */
   tries?: number;
   /** Asked before a failed transfer is tried again: something newer may have taken its place. */
   isWanted?(): boolean;
-  /** Milliseconds until the reply must have begun. */
+  /** Milliseconds until the reply must have begun, all tries included. */
   timeout?: number;
   /** A status outside 200 to 299 is a failure, whatever the body says. */
   successStatusOnly?: boolean;
@@ -39,7 +42,7 @@ export async function fetch_retry(
     } catch (failure) {
       if (attempt >= tries) throw failure;
       await new Promise((resolve) => setTimeout(resolve, 200 * attempt));
-      if (!isWanted()) throw failure;
+      if (request.signal?.aborted || !isWanted()) throw failure;
     }
   }
 }
@@ -60,24 +63,43 @@ function withoutNulls<Value>(value: Value): Value {
   return value;
 }
 
+/** Reads a reply to its end; `onPart` is told of each part that arrives. */
+async function textOf(response: Response, onPart: () => void): Promise<string> {
+  const reader = response.body?.getReader();
+  const decoder = new TextDecoder();
+  let text = "";
+  for (;;) {
+    const part = await reader?.read();
+    if (!part || part.done) return text + decoder.decode();
+    text += decoder.decode(part.value, { stream: true });
+    onPart();
+  }
+}
+
 /** Posts a JSON operation to the application server. Every failure is an answer, none is thrown. */
 export async function post<Body>(
   serverUrl: string,
   operation: string,
   body: object,
-  { tries = 1, isWanted, timeout, successStatusOnly }: PostOptions = {},
+  { tries = 1, isWanted, timeout = standstill, successStatusOnly }: PostOptions = {},
 ): Promise<Reply<Body>> {
-  const abort = timeout ? new AbortController() : undefined;
-  const timer = timeout ? setTimeout(() => abort?.abort(), timeout) : undefined;
+  const abort = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const giveTime = (milliseconds: number) => {
+    clearTimeout(timer);
+    timer = setTimeout(() => abort.abort(new Error("The server does not answer")), milliseconds);
+  };
   let status: number | undefined;
   try {
+    giveTime(timeout);
     const address = `${serverUrl}rest/vlmobile/json/${operation}.json`;
-    const request = { method: "POST", headers: requestHeader, body: JSON.stringify(body), signal: abort?.signal };
+    const request = { method: "POST", headers: requestHeader, body: JSON.stringify(body), signal: abort.signal };
     const response = await fetch_retry(address, request, tries, isWanted);
-    clearTimeout(timer);
+    giveTime(standstill);
     status = response.status;
     if (successStatusOnly && !response.ok) return { ok: false, status, failure: response.statusText || `${status}` };
-    const reply = withoutNulls((await response.json()) as Body & Envelope);
+    const text = await textOf(response, () => giveTime(standstill));
+    const reply = withoutNulls(JSON.parse(text) as Body & Envelope);
     if (typeof reply?.result !== "object") return { ok: false, status, failure: "unreadable reply" };
     return { ok: true, status, body: reply };
   } catch (failure) {

@@ -1,3 +1,5 @@
+import { standstill } from "./post";
+
 interface FilePart {
   /** "Appointments/" and the like, with the id of what the file belongs to. */
   name: string;
@@ -26,7 +28,18 @@ export function upload(serverUrl: string, sessionId: string, part: FilePart): Pr
     const request = new XMLHttpRequest();
     const address = `${serverUrl}rest/vlmobile/upload?sessionId=${sessionId}`;
     request.open("POST", encodeURI(part.overwrites ? `${address}&overwritePreviousFile=true` : address));
-    request.onloadend = () => resolve({ status: request.status, text: request.responseText });
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const giveTime = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => request.abort(), standstill);
+    };
+    request.upload.onprogress = giveTime;
+    request.onprogress = giveTime;
+    request.onloadend = () => {
+      clearTimeout(timer);
+      resolve({ status: request.status, text: request.responseText });
+    };
+    giveTime();
     request.send(form);
   });
 }

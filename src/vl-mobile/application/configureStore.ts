@@ -3,7 +3,7 @@ import { thunk } from "redux-thunk";
 import { connectSession } from "requests/session";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
-import { loadState, saveState, throttle } from "../storage/localStorage";
+import { followOtherTabs, isStateReplaced, loadState, saveState, throttle } from "../storage/localStorage";
 import type { AnyAction, Dispatch, RootState } from "../store/state";
 import { waitingLists, waitingOf, withWaiting } from "../store/waiting-lists";
 import { appWSSession } from "./application-actions";
@@ -95,6 +95,7 @@ function documentSaver({ getState }: AppStore): () => void {
   let saved: RootState | undefined;
   let leftOut = 0 as number | undefined;
   return () => {
+    if (isStateReplaced()) return;
     const state = getState();
     // Much of what changes, like the fields of most forms, is not in the document.
     if (leftOut === 0 && [...savedKeys, ...partlySavedKeys].every((key) => state[key] === saved?.[key])) return;
@@ -137,5 +138,6 @@ export function configureStore(): AppStore {
     if (document.visibilityState === "hidden") save.flush();
   });
   window.addEventListener("pagehide", () => save.flush());
+  followOtherTabs();
   return store;
 }

@@ -1,10 +1,11 @@
-import { type CallingScreen, openPopup } from "requests/calling-screen";
+import type { CallingScreen } from "requests/calling-screen";
 import { type PhotoKind, uploadQueue } from "requests/photo-queue";
 import { inTurn, resend } from "requests/resend";
 import { currentLocation } from "router/history";
 import { eventDocuments, eventPhotos } from "../event/event-actions";
 import { downloadPlanning, refreshPlanning } from "../planning/refresh";
 import { sitePhotos } from "../site/site-actions";
+import { isStateReplaced } from "../storage/localStorage";
 import type { Dispatch, Thunk } from "../store/state";
 
 /** Milliseconds between two refreshes of the planning; the server may name other minutes. */
@@ -15,10 +16,9 @@ export const synchronisePlanning =
   (application: CallingScreen, sendWaiting: () => void): Thunk =>
   (dispatch, getState) => {
     const { login, settings } = getState();
-    if (currentLocation().pathname === "/" || !settings.isNetworkAvailable) return;
-    if (login.login.isLogged) openPopup(application, "refreshLoader");
+    if (currentLocation().pathname === "/" || !settings.isNetworkAvailable || isStateReplaced()) return;
     console.log(`[Velmora Mobile] The auto synchronization initiated at ${new Date().toLocaleString()}`);
-    dispatch(downloadPlanning(application, true));
+    dispatch((login.login.isLogged ? refreshPlanning : downloadPlanning)(application, true));
     sendWaiting();
   };
 
@@ -35,7 +35,8 @@ const queues = [photos(eventPhotos), photos(sitePhotos), resend(eventDocuments, 
 export function waitingSender(application: CallingScreen, dispatch: Dispatch): () => void {
   const canSend: Thunk<boolean> = (_, getState) => {
     const { login, settings } = getState();
-    return settings.isNetworkAvailable && Boolean(login.sessionId) && !login.login.isLogOut;
+    const hasSession = Boolean(login.sessionId) && !login.login.isLogOut;
+    return hasSession && settings.isNetworkAvailable && !isStateReplaced();
   };
   const runs = queues.map((send) =>
     inTurn(async () => {

@@ -31,8 +31,8 @@ const day = {
 
 test.each([
   { room: 10_000, leftOut: 0, uploaded: 1, queued: queue("b", "c", "d") },
-  { room: 4800, leftOut: 1, uploaded: 0, queued: queue("b", "c", "d") },
-  { room: 3800, leftOut: 2, uploaded: 0, queued: queue("b", "c") },
+  { room: 3800, leftOut: 1, uploaded: 0, queued: queue("b", "c", "d") },
+  { room: 2800, leftOut: 2, uploaded: 0, queued: queue("b", "c") },
   { room: 500, leftOut: 4, uploaded: 0, queued: [] },
   { room: 10, leftOut: undefined, uploaded: undefined, queued: undefined },
 ])("with room for $room characters $leftOut pictures wait for a later save", (expected) => {
@@ -42,6 +42,15 @@ test.each([
   expect(events?.pausedPhoto).toEqual(expected.queued);
   expect(events?.byId.A.photos.filter((photo) => photo.src === picture("a")).length).toBe(expected.uploaded);
   if (events) expect(events).toMatchObject({ byId: { A: { status: "STARTED" } }, pausedEvent: ["{}"] });
+});
+
+test("the saved text holds each picture once, and one of an earlier form is read too", () => {
+  room = 10_000;
+  saveState(day);
+  expect(stored?.split(picture("b"))).toHaveLength(2);
+  expect(loadState()).toEqual(day);
+  stored = JSON.stringify(day);
+  expect(loadState()).toEqual(day);
 });
 
 test("a photo that waits for a site gives way too", () => {
@@ -54,7 +63,7 @@ test("a photo that waits for a site gives way too", () => {
 test("a full storage is not asked again for what it has refused", async () => {
   vi.resetModules();
   const { saveState } = await import("./localStorage");
-  room = 3800;
+  room = 2800;
   saveState(day);
   const write = vi.spyOn(localStorage, "setItem");
   expect(saveState(day)).toBe(2);

@@ -1,9 +1,36 @@
 const key = "state";
 
+const dataUrls = /"data:[^"\\]*"/g;
+
+/** Stands in the saved text for a data URL that came before; its place among the data URLs follows. */
+const repeated = '"data:repeated,';
+
+/**
+ * A photo that waits stands in its queue and with what it belongs to, and an appointment's slots share their
+ * signatures: the text holds each once.
+ */
+function withoutRepeats(text: string): string {
+  const places = new Map<string, number>();
+  return text.replace(dataUrls, (url) => {
+    const place = places.get(url);
+    if (place === undefined) places.set(url, places.size);
+    return place === undefined ? url : `${repeated}${place}"`;
+  });
+}
+
+function withRepeats(text: string): string {
+  const urls: string[] = [];
+  return text.replace(dataUrls, (url) => {
+    if (url.startsWith(repeated)) return urls[Number(url.slice(repeated.length, -1))] ?? url;
+    urls.push(url);
+    return url;
+  });
+}
+
 /** The document that an earlier run saved, or nothing when there is none that can be read. */
 export function loadState(): Record<string, unknown> | undefined {
   try {
-    const document: unknown = JSON.parse(localStorage.getItem(key) ?? "null");
+    const document: unknown = JSON.parse(withRepeats(localStorage.getItem(key) ?? "null"));
     return typeof document === "object" && document !== null ? (document as Record<string, unknown>) : undefined;
   } catch {
     return undefined;
@@ -19,12 +46,29 @@ export function dropState(): void {
   }
 }
 
+let isReplaced = false;
+
+/** Whether another tab of the page has saved a newer state: what this one holds must reach neither phone nor server. */
+export const isStateReplaced = () => isReplaced;
+
+/** Starts this tab anew at the next touch when another one has saved its state. */
+export function followOtherTabs(): void {
+  const startAnew = (event: Event) => {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    location.reload();
+  };
+  window.addEventListener("storage", ({ key: changed }) => {
+    if (changed !== key || isReplaced) return;
+    isReplaced = true;
+    for (const touch of ["pointerdown", "click", "keydown"]) window.addEventListener(touch, startAnew, true);
+  });
+}
+
 interface Picture {
   /** The data URL, which is also how the lists that hold a picture know it. */
   data: string;
   received: boolean;
-  /** Characters, in all the places where the document holds it. */
-  size: number;
 }
 
 const pictureOf = (entry: unknown): string | undefined => {
@@ -41,12 +85,7 @@ function spendablePictures(document: unknown): Picture[] {
     const data = pictureOf(value);
     if (data) {
       const received = (value as { uploaded?: boolean }).uploaded === true;
-      const known = found.get(data);
-      found.set(data, {
-        data,
-        received: received || known?.received === true,
-        size: data.length + (known?.size ?? 0),
-      });
+      found.set(data, { data, received: received || found.get(data)?.received === true });
     }
     for (const part of Object.values(value)) visit(part);
   };
@@ -56,11 +95,12 @@ function spendablePictures(document: unknown): Picture[] {
 }
 
 function textWithout(document: unknown, leftOut: readonly Picture[]): string {
-  if (!leftOut.length) return JSON.stringify(document);
+  if (!leftOut.length) return withoutRepeats(JSON.stringify(document));
   const pictures = new Set(leftOut.map(({ data }) => data));
-  return JSON.stringify(document, (_, value) =>
+  const text = JSON.stringify(document, (_, value) =>
     Array.isArray(value) ? value.filter((entry) => !pictures.has(pictureOf(entry) ?? "")) : value,
   );
+  return withoutRepeats(text);
 }
 
 function write(text: string): boolean {
@@ -86,7 +126,7 @@ export function saveState(document: object): number | undefined {
   if (!isLimitKnown && write(textWithout(document, []))) return 0;
   const pictures = spendablePictures(document);
   if (!isLimitKnown && !pictures.length) return undefined;
-  const sizeWithout = (count: number) => pictures.slice(count).reduce((sum, { size }) => sum + size, 0);
+  const sizeWithout = (count: number) => pictures.slice(count).reduce((sum, { data }) => sum + data.length, 0);
   const fits = (count: number) => {
     const isSaved = write(textWithout(document, pictures.slice(0, count)));
     if (!isSaved) tooMany = sizeWithout(count);
