@@ -1,0 +1,88 @@
+import { expect, test } from "vitest";
+import { mission } from "../stand-in/sample-day";
+import { openAppointment, Worker } from "./harness";
+
+const planned = mission("A-1", 0, [0, "09:00", "10:00"], "FIXED");
+/** Every third second. */
+const refreshed = { configuration: { synchroTimeout: 0.05 } };
+
+const statusAt = ({ server }: Worker) => server.office.find("A-1").status;
+/** A refresh, and the time that waiting changes leave the network to settle. */
+const soon = { timeout: 30_000 };
+
+test("what a weak signal held back survives a restart, and arrives after the next login", async () => {
+  const worker = await openAppointment(planned);
+  const { page, server } = worker;
+  for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation, { status: 502 });
+  await worker.press("Accept");
+  await worker.see("Waiting for a network connection...");
+  await worker.press("Begin");
+  await worker.press("#Report");
+  await worker.press("Photo");
+  for (const seed of [1, 2, 3]) {
+    // Three of them fill most of the phone's storage.
+    await page.evaluate((seed) => {
+      const canvas = Object.assign(document.createElement("canvas"), { width: 1000, height: 760 });
+      const context = canvas.getContext("2d") as CanvasRenderingContext2D;
+      const noise = context.createImageData(canvas.width, canvas.height);
+      for (let place = 0, value = seed; place < noise.data.length; place++) {
+        value = (value * 16807) % 2147483647;
+        noise.data[place] = place % 4 === 3 ? 255 : value % 256;
+      }
+      context.putImageData(noise, 0, 0);
+      fakePhone.cameraPicture = canvas.toDataURL("image/jpeg", 0.97).split(",")[1];
+    }, seed);
+    await worker.press("Camera");
+    await expect.poll(() => page.locator(".photo-thumbnail").count()).toBe(seed);
+  }
+  await worker.press("Select");
+  await worker.press("Select all");
+  await worker.press("Send");
+  await worker.see("An error has occurred while sending at least one of the photos");
+
+  await page.reload();
+  for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation);
+  const failed = (await server.uploads()).length;
+  await worker.goTo("/");
+  await worker.logIn();
+  await expect.poll(() => statusAt(worker), soon).toBe("STARTED");
+  const uploads = await server.uploads(failed + 3);
+  expect(new Set(uploads.slice(failed).map(({ bytes }) => bytes.toString("base64"))).size).toBe(3);
+}, 120_000);
+
+test.each([
+  { name: "an HTTP error", status: 502 },
+  { name: "a cut connection", cut: true },
+])("a change that met $name arrives with the next refresh", async (disturbance) => {
+  const worker = await openAppointment(planned, refreshed);
+  worker.server.disturb("updateEvent", disturbance);
+  await worker.press("Accept");
+  await worker.find("Waiting for a network connection...").waitFor(soon);
+  worker.server.disturb("updateEvent");
+  await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
+}, 60_000);
+
+test("a change whose session was not opened again arrives once it is", async () => {
+  const worker = await openAppointment(planned, refreshed);
+  worker.server.disturb("openSession", { code: 20 });
+  worker.server.loseSession();
+  await worker.press("Accept");
+  await worker.see("Information not synchronized. Please log into the app again.");
+  worker.server.disturb("openSession");
+  await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
+}, 60_000);
+
+test("a tab that another one has replaced starts anew at the next touch", async () => {
+  const worker = await openAppointment(planned);
+  const page = await worker.page.context().newPage();
+  const other = new Worker(page, worker.server);
+  await page.goto(worker.server.url);
+  await other.logIn();
+  await other.goTo("/eventNewPage/A-1");
+  await other.press("Accept");
+  await other.see("New status of appointment: Scheduled");
+  await worker.see("Accept");
+  await worker.press("Accept");
+  await worker.see("Begin");
+  expect(await worker.server.received("updateEvent")).toHaveLength(1);
+});
