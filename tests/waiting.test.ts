@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { mission } from "../stand-in/sample-day";
-import { openAppointment, Worker } from "./harness";
+import { openAppointment, openWorker, Worker } from "./harness";
 
 const planned = mission("A-1", 0, [0, "09:00", "10:00"], "FIXED");
 /** Every third second. */
@@ -53,14 +53,18 @@ test("what a weak signal held back survives a restart, and arrives after the nex
 test.each([
   { name: "an HTTP error", status: 502 },
   { name: "a cut connection", cut: true },
-])("a change that met $name arrives with the next refresh", async (disturbance) => {
-  const worker = await openAppointment(planned, refreshed);
-  worker.server.disturb("updateEvent", disturbance);
-  await worker.press("Accept");
-  await worker.find("Waiting for a network connection...").waitFor(soon);
-  worker.server.disturb("updateEvent");
-  await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
-}, 60_000);
+])(
+  "a change that met $name arrives with the next refresh",
+  async (disturbance) => {
+    const worker = await openAppointment(planned, refreshed);
+    worker.server.disturb("updateEvent", disturbance);
+    await worker.press("Accept");
+    await worker.find("Waiting for a network connection...").waitFor(soon);
+    worker.server.disturb("updateEvent");
+    await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
+  },
+  60_000,
+);
 
 test("a change whose session was not opened again arrives once it is", async () => {
   const worker = await openAppointment(planned, refreshed);
@@ -85,4 +89,19 @@ test("a tab that another one has replaced starts anew at the next touch", async 
   await worker.press("Accept");
   await worker.see("Begin");
   expect(await worker.server.received("updateEvent")).toHaveLength(1);
+});
+
+test("a refresh that the server does not answer keeps the worker neither from the alert button nor from the screen", async () => {
+  const worker = await openWorker({ configuration: { synchroTimeout: 2 } });
+  await worker.page.clock.install();
+  await worker.logIn();
+  await worker.see(".btn-sos");
+  worker.server.disturb("getEvents", { wait: new Promise(() => {}) });
+  await worker.page.clock.runFor(120_000);
+  await worker.see(".loader-popup");
+  await worker.press(".btn-sos");
+  await worker.press(".btn-sos");
+  await worker.press("Cancel");
+  await worker.page.clock.runFor(10_500);
+  await worker.isGone(".loader-popup");
 });
