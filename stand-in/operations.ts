@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { mapOperations } from "./map-operations";
 import {
   type Appointment,
   at,
@@ -269,6 +270,7 @@ export const operations = {
   }),
   setAgendaMarker: answered({}),
   updateWorkerPosition: answered({}),
+  ...mapOperations,
 } satisfies Record<string, Operation>;
 
 const signOnToken = "signed-on";

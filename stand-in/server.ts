@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from "node:ht
 import type { AddressInfo } from "node:net";
 import { extname, resolve, sep } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
+import { answerMap } from "./map-service";
 import { type Body, Office, type operations, Refusal, type Upload } from "./operations";
 import { type Sample, sampleDay } from "./sample-day";
 
@@ -74,7 +75,7 @@ export async function startServer(options: StandInOptions = {}) {
     const operation = address.pathname.match(/\/rest\/vlmobile\/(?:json\/(\w+)\.json|(upload))$/);
     if (request.method === "OPTIONS") response.writeHead(204).end();
     else if (operation) await answerOperation(operation[1] ?? operation[2], address, request, response);
-    else await answerPage(address, response);
+    else await answerPage(address, request, response);
   }
 
   async function answerOperation(name: string, address: URL, request: IncomingMessage, response: ServerResponse) {
@@ -111,9 +112,9 @@ export async function startServer(options: StandInOptions = {}) {
     return disturbance ?? {};
   }
 
-  async function answerPage(address: URL, response: ServerResponse) {
+  async function answerPage(address: URL, request: IncomingMessage, response: ServerResponse) {
     const path = decodeURIComponent(address.pathname);
-    const own = office.page(path);
+    const own = office.page(path) ?? (await answerMap(address, request));
     if (own) return void response.writeHead(200, { "Content-Type": own.type }).end(own.content);
     const [prefix, folder] = pages.find(([prefix]) => path.startsWith(prefix)) ?? ["", ""];
     const root = resolve(folder);

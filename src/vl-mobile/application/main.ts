@@ -6,6 +6,7 @@ import eventsReduce, { initialEventDetailForm, initialEventForm } from "../event
 import homeReduce from "../home/home-reducers";
 import hoursReduce from "../hours/hours-reducers";
 import loginReduce, { initialLoginState } from "../login/login-reducers";
+import mapReduce from "../map/map-reducers";
 import planningReduce from "../planning/planning-reducers";
 import tasksReducer, {
   initialLeadManualFormState,
@@ -46,6 +47,7 @@ const reduceSlices = combineReducers({
   login: loginReduce,
   loginForm: formModel("loginForm", initialLoginState),
   loginForm_form: formState("loginForm"),
+  map: mapReduce,
   newUnavForm: formModel("newUnavForm", initialAskUnavFormState),
   newUnavForm_form: formState("newUnavForm"),
   planning: planningReduce,

@@ -1,5 +1,6 @@
 import type { FunctionComponent } from "react";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
+import { lateScreen } from "../components/late";
 import type { ScreenProps } from "../components/screen-props";
 import { ReduxContactDetailsView, ReduxContactsListView } from "../contact/contact-view";
 import { ReduxDetailsEventNewView } from "../event/event-new-view";
@@ -23,6 +24,8 @@ const MyPhotos = ({ params: { type = "", id = "" } }: ScreenProps) => (
   <ReduxPhotosEventView key={`${type} ${id}`} type={type} id={id} />
 );
 
+const DayMap = lateScreen(async () => (await import("../map/map-view")).ReduxMapView);
+
 /**
  * Which screen a path shows, one line for each. Where a path names a record, a small wrapper hands its id over and keys
  * the screen by it: another record then gets a screen of its own. A screen that needs the map library is a `lateScreen`.
@@ -42,5 +45,6 @@ export const routes: readonly RouteEntry[] = [
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
   { path: "/contacts", Component: ({ onClickMenu }) => <ReduxContactsListView onClickMenu={onClickMenu} /> },
   { path: "/contact/:id*", Component: ({ params: { id = "" } }) => <ReduxContactDetailsView key={id} eventId={id} /> },
+  { path: "/map/:id*", Component: ({ params: { id = "" } }) => <DayMap key={id} eventId={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
 ];

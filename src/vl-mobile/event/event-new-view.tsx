@@ -3,6 +3,7 @@ import Tabs from "bv-components/tabs";
 import type { IconName } from "icons/bv-base";
 import type { ComponentType } from "react";
 import { Content, Page, taskTabs } from "../components/base-components";
+import { findRouteFromCurrentPosition } from "../map/utils/utils";
 import { ActionsTab, hasActions } from "./appointment/actions-tab";
 import type { TabProps } from "./appointment/appointment-props";
 import { AppointmentScreen } from "./appointment/appointment-screen";
@@ -63,8 +64,9 @@ class DetailsEventNewView extends AppointmentScreen {
 
   override componentDidMount() {
     super.componentDidMount();
-    const { dispatch, settings } = this.props;
+    const { dispatch, event, settings } = this.props;
     const { serverUrl, sessionId = "" } = settings;
+    if (event.location) findRouteFromCurrentPosition(event.location, settings.mapServer, this);
     if (settings.canHandleSupplies) dispatch(fetchGetSupplies(serverUrl, sessionId));
     if (settings.canHandleProducts) dispatch(fetchGetProducts(serverUrl, sessionId));
   }

@@ -12,10 +12,12 @@ import {
   log,
   saveGeolocationPosition,
 } from "./settings-changes";
+import { isPrivateLife } from "./settings-values";
 import {
   fetchBvLocation,
   highTrackingConfig,
   isUsableDevice,
+  sendLastPosition,
   setConfigBglocation,
   type TrackingConfig,
   workerPositionConfig,
@@ -75,7 +77,12 @@ const startTracking =
     };
     service
       .ready({ ...config, rationale: rationale(getState().app.usedStrings) })
-      .then(({ enabled }) => (enabled ? undefined : service.start()))
+      .then(({ enabled }) => {
+        const { login, settings } = getState();
+        // A private worker may send a single position, but is not followed after it.
+        if (isPrivateLife(settings, login.workerId)) return sendLastPosition(settings.trackingServer);
+        return enabled ? undefined : service.start();
+      })
       .catch((failure) => console.error("[Velmora Mobile] Background positions:", failure));
   };
 
@@ -89,16 +96,22 @@ const renewToken = (): Thunk => (_dispatch, getState) => {
   fetchBvLocation(trackingServer, trackingServerAppKey, trackingServerAppToken).then(setConfigBglocation, () => {});
 };
 
-/** Renews the tracking token a minute before its time is over. */
-const renewTokenWhenDue = (): Thunk => (dispatch, getState) => {
-  const { trackingServerTokenValidity: validity, trackingDuration } = getState().settings;
-  const now = new Date();
-  const age = now.getTime() - (readDateValue(trackingDuration)?.getTime() ?? 0);
-  if (typeof validity !== "number" || age <= (validity - 1) * 60_000) return;
-  dispatch(renewToken());
-  dispatch(log(`RENEW TOKEN${now}`));
-  dispatch(getTrackingDuration(now.getTime()));
-};
+/**
+ * Renews the tracking token a minute before its time is over. `unnamedValidity` are the minutes of a token whose time the
+ * server does not name.
+ */
+export const renewTokenWhenDue =
+  (unnamedValidity = Number.POSITIVE_INFINITY): Thunk =>
+  (dispatch, getState) => {
+    const { trackingServerTokenValidity, trackingDuration } = getState().settings;
+    const validity = typeof trackingServerTokenValidity === "number" ? trackingServerTokenValidity : unnamedValidity;
+    const now = new Date();
+    const age = now.getTime() - (readDateValue(trackingDuration)?.getTime() ?? 0);
+    if (age <= (validity - 1) * 60_000) return;
+    dispatch(renewToken());
+    dispatch(log(`RENEW TOKEN${now}`));
+    dispatch(getTrackingDuration(now.getTime()));
+  };
 
 /** Lets the phone report its positions to the tracking server. */
 export const setConfigHighTracking =

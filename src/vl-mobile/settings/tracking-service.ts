@@ -98,6 +98,13 @@ export function getCurrentPosition(privateMode: boolean, trackingServer: string)
   });
 }
 
+/** One position of a private worker, uploaded without waiting for another. */
+export const sendLastPosition = (trackingServer: string): Promise<void> =>
+  getCurrentPosition(true, trackingServer).then(
+    () => void phoneBridge()?.backgroundPosition?.sync().catch(tellConsole),
+    tellConsole,
+  );
+
 /** What the worker chose last: a position that was asked for an earlier choice may arrive after it. */
 let isPrivate = false;
 
@@ -112,8 +119,7 @@ export function enableBgGeo(privateLife: boolean, trackingServer: string, device
     getCurrentPosition(privateLife, trackingServer).catch(tellConsole);
     return;
   }
-  getCurrentPosition(privateLife, trackingServer)
-    .then(() => void service.sync().catch(tellConsole), tellConsole)
+  sendLastPosition(trackingServer)
     .then(() => (isPrivate ? service.stop() : undefined))
     .catch(tellConsole);
 }

@@ -6,6 +6,7 @@ import type { EventDetailForms, EventForms, EventsState } from "./event-types";
 import type { HomeState } from "./home-types";
 import type { HoursState } from "./hours-types";
 import type { LoginState } from "./login-types";
+import type { MapState } from "./map-types";
 import type { MessageForm, MessagesState } from "./message-types";
 import type { PlanningState } from "./planning-types";
 import type { AnyAction } from "./reducer-table";
@@ -35,6 +36,7 @@ export interface RootState {
   login: LoginState;
   loginForm: LoginState;
   loginForm_form: FormState;
+  map: MapState;
   newUnavForm: AskUnavForm;
   newUnavForm_form: FormState;
   planning: PlanningState;

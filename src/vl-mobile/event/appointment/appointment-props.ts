@@ -3,6 +3,7 @@ import type { RefObject } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { RouteLocation, RouteParams } from "router/location";
 import { sortList } from "../../components/sorting";
+import type { RouteFields } from "../../map/utils/utils";
 import { type ScreenSettings, screenSettings } from "../../settings/settings-values";
 import { isMission, recordAt, recordKey } from "../../store/event-records";
 import type {
@@ -42,7 +43,7 @@ export interface AppointmentProps {
   dispatch: Dispatch;
 }
 
-export interface AppointmentState extends ReportFields {
+export interface AppointmentState extends ReportFields, RouteFields {
   /** A change was refused because mandatory fields are empty: they are marked until the next send. */
   isMandatoryNotFilled: boolean;
   openMandatoryNotif: boolean;

@@ -2,7 +2,7 @@ import { createRef, type MouseEvent, PureComponent, type ReactNode } from "react
 import type { PopupHandle } from "requests/calling-screen";
 import { navigate } from "router/history";
 import { Footer } from "../../components/base-components";
-import { findPosition } from "../../map/utils/utils";
+import { findPosition, unknownRoute } from "../../map/utils/utils";
 import { setDemoDate } from "../../store/event-dates";
 import { recordAt } from "../../store/event-records";
 import type { Position } from "../../store/event-types";
@@ -46,6 +46,7 @@ export abstract class AppointmentScreen
     openClientReport: false,
     clientComment: "",
     clientRating: 0,
+    ...unknownRoute,
   };
   declare popup?: PopupHandle | null;
   declare loader?: PopupHandle | null;

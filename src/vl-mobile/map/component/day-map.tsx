@@ -1,0 +1,81 @@
+import type { MarkerRecord } from "bv-components/map/map-types";
+import type { EventRecord } from "../../store/event-types";
+import type { NearbyCustomer } from "../../store/map-types";
+import { idOf, isKnownPlace, type ShownRecord } from "../day-places";
+import { MapBackButton, MapBackButtonTask } from "../map-buttons";
+import type { RouteReply } from "../route-request";
+import { AddressBlock, readBounds, routeLayer, routeMargins } from "./map-drawing";
+import { MapScreen, type MapScreenProps, type Told } from "./map-screen";
+
+export interface DayMapProps extends MapScreenProps {
+  eventId: string;
+  event: ShownRecord;
+  dailyEvents: readonly EventRecord[];
+  customers: readonly NearbyCustomer[];
+  isCurrentDayEvent: boolean;
+}
+
+/** An id with a "#" is not in the way back that the browser remembers. */
+export const DayBackControl = ({ eventId }: Pick<DayMapProps, "eventId">) =>
+  eventId.includes("#") ? <MapBackButtonTask href={`/eventNewPage/${eventId}`} /> : <MapBackButton />;
+
+const tell = ({ type, customerName, location }: ShownRecord): Told => ({
+  name: type === "REST" ? "appli.apptRest" : customerName,
+  details: location && <AddressBlock {...location} />,
+  place: isKnownPlace(location) ? location : undefined,
+});
+
+/** The stops of the day with the way between them, and on demand the customers around the shown one. */
+export class DayMap extends MapScreen<
+  DayMapProps & { stops: readonly MarkerRecord[]; route: Pick<RouteReply, "wktGeometry" | "bounds"> }
+> {
+  protected override readonly zoom = 15;
+  protected override readonly listLabel = "map.buttonOtherSites";
+  protected override readonly listShowsAll = true;
+  protected override readonly needsNetwork = false;
+  protected override readonly extentPadding = routeMargins.full;
+
+  protected override markers() {
+    const { customers, stops } = this.props;
+    const around = this.state.isListOpen ? customers.filter(({ location }) => isKnownPlace(location)) : [];
+    const numbered = around.map(({ customerId: id, location }, place): MarkerRecord => {
+      const { lon = 0, lat = 0 } = location ?? {};
+      return { id, lon, lat, label: place + 1 };
+    });
+    return [...numbered, ...stops];
+  }
+
+  protected override home() {
+    const { lon = 0, lat = 0 } = this.props.event.location ?? {};
+    return { lon, lat };
+  }
+
+  protected override extentOf(markers: readonly MarkerRecord[]) {
+    if (!this.props.isCurrentDayEvent) return null;
+    return readBounds(this.props.route.bounds) ?? super.extentOf(markers);
+  }
+
+  protected override layers() {
+    return [routeLayer("dailyRoute", this.props.route.wktGeometry)];
+  }
+
+  protected override tellOf(id: string) {
+    const { event, customers, dailyEvents } = this.props;
+    const record =
+      [event].find((shown) => String(idOf(shown)) === id) ??
+      customers.find(({ customerId }) => String(customerId) === id) ??
+      dailyEvents.find((entry) => String(entry.id) === id);
+    return record && tell(record);
+  }
+
+  protected override listed() {
+    const { customers } = this.props;
+    return customers.length
+      ? customers.map(({ customerId, customerName }) => ({ id: String(customerId), name: customerName }))
+      : undefined;
+  }
+
+  protected override renderBackControl() {
+    return <DayBackControl eventId={this.props.eventId} />;
+  }
+}

@@ -1,0 +1,83 @@
+import BVMap from "bv-components/map";
+import ScaleLine from "bv-components/map/control/ScaleLine";
+import InfoBubble2 from "bv-components/map/infoBubble2";
+import Brevalis from "bv-components/map/layer/Brevalis";
+import type { ExtentRecord, LonLat } from "bv-components/map/map-types";
+import { Message } from "bv-react-utils/intl";
+import { PureComponent } from "react";
+import { headerIcon, IconButton } from "../../components/base-components";
+import type { MapSettings } from "../map-settings";
+import type { RouteMarker } from "../utils/utils";
+import { AddressBlock, type MarkerPlace, myPosition, routeLayer, routeMargins } from "./map-drawing";
+
+export interface PreviewProps {
+  /** Where the button in the corner leads. */
+  fullViewPath?: string;
+  previewMarkers?: readonly RouteMarker[];
+  /** The way as a WKT line. */
+  previewGeometry?: string | null;
+  /** The box around it: "lon1,lat1;lon2,lat2". */
+  previewExtent?: string | null;
+}
+
+interface PreviewMapProps extends Omit<PreviewProps, "previewExtent"> {
+  settings: MapSettings;
+  center: LonLat | null;
+  zoom: number;
+  extent: ExtentRecord | null;
+  extentPadding?: number[];
+}
+
+/** The way from the worker to a place on a small map, which leads to the full one. */
+export class PreviewMap extends PureComponent<PreviewMapProps, { tapped?: LonLat; opened?: RouteMarker }> {
+  override state: { tapped?: LonLat; opened?: RouteMarker } = {};
+
+  private readonly onPreviewMarkerClick = ({ id, lon, lat }: MarkerPlace) => {
+    const opened = this.props.previewMarkers?.find((marker) => marker.id === id);
+    this.setState({ opened, tapped: { lon, lat } });
+  };
+
+  private readonly onCloseInfoBubble = () => this.setState({ opened: undefined });
+
+  override render() {
+    const { settings, center, zoom, extent, extentPadding, fullViewPath } = this.props;
+    const { previewMarkers = [], previewGeometry } = this.props;
+    const { tapped, opened } = this.state;
+    return (
+      <BVMap
+        height="225px"
+        zoom={zoom}
+        center={tapped ?? center}
+        extent={tapped ? null : extent}
+        extentPadding={extentPadding ?? routeMargins.preview}
+        markers={previewMarkers}
+        layers={previewGeometry ? [routeLayer("destinationRoute", previewGeometry)] : []}
+        forceRefresh
+        onMarkerClick={this.onPreviewMarkerClick}
+      >
+        <IconButton
+          id="btn-accessFullMap"
+          className="map-full-view-icon"
+          href={fullViewPath}
+          svgIcon="arrow_expand"
+          svgIconProps={headerIcon}
+        />
+        <Brevalis {...settings.tiles} />
+        <ScaleLine />
+        {opened && (
+          <InfoBubble2
+            position={opened}
+            isClosable
+            header={`map.${opened.id}.label`}
+            onCloseInfoBubble={this.onCloseInfoBubble}
+            content={
+              <div className="map-popup-content">
+                {opened.id === "arrival" ? <AddressBlock {...opened} /> : <Message id={myPosition} />}
+              </div>
+            }
+          />
+        )}
+      </BVMap>
+    );
+  }
+}

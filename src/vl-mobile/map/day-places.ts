@@ -1,0 +1,52 @@
+import type { LonLat, MarkerRecord } from "bv-components/map/map-types";
+import type { EventLocation, EventRecord } from "../store/event-types";
+
+/** An entry of the planning, or the site of one; neither when the planning has lost it. */
+export interface ShownRecord extends Partial<Pick<EventRecord, "id" | "type" | "customerName">> {
+  /** Of a site: the appointment's id. */
+  eventId?: string;
+  location?: EventLocation;
+}
+
+type Place = Partial<LonLat> | undefined;
+
+const isPlace = (place: Place): place is LonLat => typeof place?.lon === "number" && typeof place.lat === "number";
+
+/** A 0 stands for a coordinate that is not known. */
+export const isKnownPlace = (place: Place): place is LonLat => isPlace(place) && Boolean(place.lon && place.lat);
+
+export const idOf = ({ id, eventId }: ShownRecord) => id ?? eventId;
+
+/** The slots of one appointment share its pin. */
+function withoutCopies<Item extends { id?: string | number }>(items: readonly Item[]): Item[] {
+  return items.filter(({ id }, place) => items.findIndex((item) => item.id === id) === place);
+}
+
+/** The day's appointments and rests in their order, and the shown record, whatever and whenever it is, in red. */
+export function dayMarkers(day: readonly EventRecord[], shown: ShownRecord): MarkerRecord[] {
+  const stops = day.filter(({ type, location }) => location && (type === "MISSION" || type === "REST"));
+  let label = 0;
+  const markers = stops.map(({ id, type, location }): MarkerRecord | undefined => {
+    // A rest without a place has no number either.
+    if (type === "MISSION" || isKnownPlace(location)) label++;
+    const isShown = id === idOf(shown);
+    const place = isShown ? (shown.location ?? location) : location;
+    if (!(isShown ? isPlace(place) : isKnownPlace(place))) return undefined;
+    const { lon, lat } = place as LonLat;
+    const color = isShown ? "red" : type === "REST" ? "green" : undefined;
+    return { id, lon, lat, label, color };
+  });
+  const { location } = shown;
+  const own = isKnownPlace(location) && { id: idOf(shown), lon: location.lon, lat: location.lat, color: "red" };
+  return withoutCopies([...markers, own].filter((marker) => marker !== undefined && marker !== false));
+}
+
+/** The stops of the day's way. */
+export const daySteps = (day: readonly EventRecord[]): (LonLat & { id: string })[] =>
+  withoutCopies(
+    day.flatMap(({ id, type, location }) =>
+      (type === "MISSION" || type === "REST") && isPlace(location)
+        ? [{ id, lon: location.lon, lat: location.lat }]
+        : [],
+    ),
+  );

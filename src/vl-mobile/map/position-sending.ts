@@ -1,0 +1,21 @@
+import { phoneBridge } from "phone/phone";
+import { setGeolocation } from "../login/login-actions";
+import { renewTokenWhenDue } from "../settings/settings-actions";
+import { isPrivateLife } from "../settings/settings-values";
+import type { Thunk } from "../store/state";
+
+/** Has the phone take its position and upload it now, by starting its reports anew. */
+export const sendMyPosition = (): Thunk => (dispatch, getState) => {
+  const { login, settings } = getState();
+  const service = phoneBridge()?.backgroundPosition;
+  if (!settings.trackingEnabled || !service) return;
+  const tellConsole = (failure: unknown) => console.error("[Velmora Mobile] Background positions:", failure);
+  const start = () => service.start().catch(tellConsole);
+  const stop = () => service.stop().catch(tellConsole);
+  const configure = () => dispatch(setGeolocation(login.serverUrl, settings, login));
+
+  dispatch(renewTokenWhenDue(0));
+  // The order is the service's: it sends what it has when it stops, and takes a position when it starts.
+  const steps = isPrivateLife(settings, login.workerId) ? [start, configure, stop] : [stop, start, configure];
+  for (const step of steps) step();
+};
