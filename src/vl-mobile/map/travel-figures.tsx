@@ -25,8 +25,8 @@ export interface RouteFigures {
 
 export const TravelFigures = ({ estimatedDistance, estimatedTime }: RouteFigures) => (
   <p className="travel-figures">
-    <Message id="route.distance" />: {estimatedDistance}
+    <Message id="route.distance" />: <span>{estimatedDistance}</span>
     <br />
-    <Message id="route.time" />: {typeof estimatedTime === "number" ? SecToMin(estimatedTime) : 0}
+    <Message id="route.time" />: <span>{typeof estimatedTime === "number" ? SecToMin(estimatedTime) : 0}</span>
   </p>
 );
