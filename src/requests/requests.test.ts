@@ -5,6 +5,7 @@ import { stubUploads } from "../../tests/uploads";
 import { ask } from "./ask";
 import { type PhotoKind, uploadQueue } from "./photo-queue";
 import { post } from "./post";
+import { inTurn } from "./resend";
 import { connectSession } from "./session";
 
 let queue: QueuedPhoto[];
@@ -89,6 +90,7 @@ const fill = (...ids: string[]) => (queue = ids.map((id) => ({ id, path: "data:i
 test.each([
   { name: "all arrive", statuses: { a: [200], b: [200] }, left: [], told: [{ successNotif: true, photosSent: 2 }] },
   { name: "the first fails", statuses: { a: [500], b: [200] }, left: ["a"], told: [{ errorType: "fail" }], off: true },
+  { name: "nobody waits", statuses: { a: [500], b: [200] }, left: ["a"], told: [], off: true, isBackground: true },
   { name: "too large", statuses: { a: [413], b: [200] }, left: [], told: [{ errorType: "fail" }] },
   { name: "no network", statuses: { a: [0], b: [0] }, left: ["a", "b"], told: [{ errorType: "offline" }], off: true },
   { name: "lost session", statuses: { a: [401, 200], b: [200] }, left: [], told: [{ successNotif: true }] },
@@ -99,11 +101,11 @@ test.each([
     told: [{ errorType: "fail" }],
     off: true,
   },
-])("photos: $name", async ({ statuses, left, told, off = false }) => {
+])("photos: $name", async ({ statuses, left, told, off = false, isBackground }) => {
   stubUploads((id) => statuses[id as keyof typeof statuses].shift());
   fill("a", "b");
   const setState = vi.fn();
-  const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState }));
+  const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState, isBackground }));
   await vi.runAllTimersAsync();
   await running;
   expect(queue.map(({ id }) => id)).toEqual(left);
@@ -123,6 +125,46 @@ test("two runs over one queue send each photo once", async () => {
     "Appointments/b photo_for_b_1.jpeg s1",
     "Appointments/c photo_for_c_2.jpeg s1",
   ]);
+});
+
+test("a request fails when nothing has moved on it for two minutes, and not while parts arrive", async () => {
+  const minute = 60_000;
+  const silent = (signal: AbortSignal) =>
+    new Promise<never>((_, fail) => signal.addEventListener("abort", () => fail(signal.reason)));
+  vi.stubGlobal("fetch", (_: string, { signal }: { signal: AbortSignal }) => silent(signal));
+  const unanswered = post("/", "getEvents", {});
+  const impatient = post("/", "updateEvent", {}, { tries: 10, timeout: minute });
+  await vi.advanceTimersByTimeAsync(minute + 1000);
+  expect(await Promise.race([unanswered, "still waiting"])).toBe("still waiting");
+  expect(await impatient).toMatchObject({ ok: false });
+  await vi.advanceTimersByTimeAsync(minute);
+  expect(await unanswered).toMatchObject({ ok: false, status: undefined });
+
+  const parts = [...JSON.stringify(done)];
+  const body = new ReadableStream({
+    async pull(stream) {
+      await new Promise((resolve) => setTimeout(resolve, minute));
+      const part = parts.shift();
+      if (part) stream.enqueue(new TextEncoder().encode(part));
+      else stream.close();
+    },
+  });
+  vi.stubGlobal("fetch", async () => new Response(body));
+  const slow = post("/", "getEvents", {});
+  await vi.advanceTimersByTimeAsync(100 * minute);
+  expect(await slow).toMatchObject({ ok: true });
+});
+
+test("an errand that is called for while it runs is run once more", async () => {
+  const ends: (() => void)[] = [];
+  const run = inTurn(() => new Promise((resolve) => ends.push(resolve)));
+  for (const _ of [1, 2, 3]) run();
+  expect(ends).toHaveLength(1);
+  for (const runs of [2, 2]) {
+    ends[ends.length - 1]();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(ends).toHaveLength(runs);
+  }
 });
 
 test("a field that a reply leaves null counts as absent, but in a list it keeps its place", async () => {

@@ -60,7 +60,7 @@ export default class App extends PureComponent<AppProps, AppState> {
   declare refreshLoader?: PopupHandle | null;
   readonly isBackground = true;
   private readonly sendWaiting = waitingSender(this, this.props.store.dispatch);
-  private sessionId?: string;
+  private isLogged = false;
   private footerTimer?: ReturnType<typeof setTimeout>;
   private refreshTimer?: ReturnType<typeof setInterval>;
   private menuClick?: Event;
@@ -76,7 +76,7 @@ export default class App extends PureComponent<AppProps, AppState> {
       }),
       onNetworkChange("offline", () => this.changeNetwork(false)),
       onPhoneEvent("battery", ({ level }) => dispatch(updateBatteryLevel(level))),
-      this.props.store.subscribe(this.followSession),
+      this.props.store.subscribe(this.followLogin),
     ];
     document.addEventListener("click", this.documentClick);
     // The saved state tells of the network that an earlier run had.
@@ -111,12 +111,11 @@ export default class App extends PureComponent<AppProps, AppState> {
     );
   };
 
-  /** A new session may take what an earlier one could not. */
-  private readonly followSession = () => {
-    const { login, sessionId } = this.props.store.getState().login;
-    if (!login.isLogged || sessionId === this.sessionId) return;
-    this.sessionId = sessionId;
-    this.sendWaiting();
+  /** After a login, but not after a lost session was opened again: a server that loses each one would get no rest. */
+  private readonly followLogin = () => {
+    const { isLogged } = this.props.store.getState().login.login;
+    if (isLogged && !this.isLogged && currentLocation().pathname === "/") this.sendWaiting();
+    this.isLogged = isLogged;
   };
 
   private changeNetwork(isAvailable: boolean) {

@@ -344,6 +344,20 @@ test.each<{ name: string; reply: Reply[]; left: string[] }>([
   });
 });
 
+test.each([
+  { name: "one answer", reply: [{ status: 502 }, accepted()], told: 1 },
+  { name: "no answer", reply: [{ status: 502 }, { status: 502 }], told: 0 },
+])("with $name a run in the background makes $told notice and new download", async ({ reply, told }) => {
+  for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
+  replies.updateEvent = reply;
+  const application = { ...screen(), isBackground: true };
+  const reload = vi.fn(() => async () => {});
+  store.dispatch(resend(eventDocuments, reload)(application));
+  await vi.runAllTimersAsync();
+  expect(application.setState).toHaveBeenCalledTimes(told);
+  expect(reload).toHaveBeenCalledTimes(told);
+});
+
 test("an older document never follows a newer one, and one queued meanwhile is sent too", async () => {
   for (const id of ["A", "B"]) store.dispatch(savePausedEvent(document(id, "STARTED")));
   const resent = store.dispatch(resendDocuments());
