@@ -48,6 +48,17 @@ const waits = { updateLoading: false, errorNotif: true, errorType: "offline", su
 /** Whether the server has judged a request: a lost session says nothing about it. */
 const isJudged = (answer: Answer<object>) => answer.ok || (answer.reason === "refused" && answer.code !== sessionLost);
 
+function tellOutcome(component: EventScreen, answer: Answer<object>) {
+  if (answer.ok) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
+  else if (answer.reason === "refused" && answer.code === 100)
+    tellLater(component, { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail });
+  else if (isJudged(answer) || answer.reason === "session") tellLater(component, reportOf(answer, "updateLoading"));
+  else {
+    closePopup(component, "loader");
+    if (!component?.isBackground) tellLater(component, waits);
+  }
+}
+
 /** Milliseconds that a document may take, its tries included. */
 const patience = 60_000;
 
@@ -100,19 +111,8 @@ export const updateEvent =
         } else dispatch({ ...errorOfflineEvent(true), worker });
       }
       // A newer document tells the screen what became of the appointment.
-      if (isLast) report(answer);
+      if (isLast) tellOutcome(component, answer);
       return isJudged(answer);
-    };
-
-    const report = (answer: Answer<object>) => {
-      if (answer.ok) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
-      else if (answer.reason === "refused" && answer.code === 100)
-        tellLater(component, { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail });
-      else if (isJudged(answer) || answer.reason === "session") tellLater(component, reportOf(answer, "updateLoading"));
-      else {
-        closePopup(component, "loader");
-        if (!component?.isBackground) tellLater(component, waits);
-      }
     };
 
     dispatch(savePausedEvent(event));
