@@ -150,7 +150,8 @@ function update(office: Office, body: Body) {
   };
   const appointment = office.find(rest.id);
   Object.assign(appointment, rest);
-  for (const set of appointment.data?.detailSet ?? []) set.items = set.items.filter((row) => !row.deleteAction);
+  for (const set of appointment.data?.detailSet ?? [])
+    set.items = [set.items ?? []].flat().filter((row) => !row.deleteAction);
   for (const drawing of [{ fileName: "ClientSignature", ...attachment }, ...(otherAttachments ?? [])])
     if (drawing.signature) {
       const name = `${appointment.id} ${drawing.fileName}.svg`;

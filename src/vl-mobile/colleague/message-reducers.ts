@@ -1,4 +1,5 @@
-import type { MessageForm, MessagesState, StoredMessage } from "../store/message-types";
+import { listOf } from "../store/list-of";
+import type { Message, MessageForm, MessagesState, StoredMessage } from "../store/message-types";
 import { tableReducer } from "../store/reducer-table";
 import type { MessageAction } from "./message-actions";
 
@@ -29,6 +30,9 @@ const initialMessagesState: MessagesState = {
 const unreadOf = (ingoingMessages: readonly StoredMessage[]) =>
   ingoingMessages.filter(({ status }) => status === "SEND");
 
+const withList = (message: Message): Message =>
+  message.addresseeIds ? { ...message, addresseeIds: [...listOf(message.addresseeIds)] } : message;
+
 /** Changes both lists alike, and counts the unread messages again. */
 function changeLists(messages: MessagesState, change: (list: readonly StoredMessage[]) => StoredMessage[]) {
   const ingoingMessages = change(messages.ingoingMessages);
@@ -43,15 +47,15 @@ function changeLists(messages: MessagesState, change: (list: readonly StoredMess
 const manageMessage = tableReducer<MessagesState, MessageAction>(initialMessagesState, {
   FETCH_MESSAGES_BEGIN: (messages) => ({ ...messages, loading: true, error: null }),
   FETCH_MESSAGES_SUCCESS: (messages, { messages: reply, coWorkersList }) => {
-    const coWorkers = coWorkersList ?? [];
-    const ingoingMessages = (reply.ingoingMessages ?? []).map((message): StoredMessage => {
+    const coWorkers = listOf(coWorkersList);
+    const ingoingMessages = listOf(reply.ingoingMessages).map((message): StoredMessage => {
       const sender = coWorkers.find(({ id }) => id === message.senderId);
-      return { ...message, resource: sender ? [sender] : [], messageType: "incoming" };
+      return { ...withList(message), resource: sender ? [sender] : [], messageType: "incoming" };
     });
-    const outgoingMessages = (reply.outgoingMessages ?? []).map((message): StoredMessage => {
-      const addressees = message.addresseeIds ?? [];
+    const outgoingMessages = listOf(reply.outgoingMessages).map((message): StoredMessage => {
+      const addressees = listOf(message.addresseeIds);
       const resource = coWorkers.flatMap((one) => addressees.filter((id) => id === one.id).map(() => one));
-      return { ...message, resource, messageType: "outgoing" };
+      return { ...withList(message), resource, messageType: "outgoing" };
     });
     const unreadMessages = unreadOf(ingoingMessages);
     return { ...messages, ingoingMessages, outgoingMessages, unreadMessages, loading: false };

@@ -5,7 +5,7 @@ import type { IconName } from "icons/bv-base";
 import type { MessageKey } from "language/text";
 import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
-import { isMission, recordKey } from "../store/event-records";
+import { isMission, recordKey, taskTypesOf } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
 import type { SettingsState } from "../store/settings-types";
 import { createDurationLabel, getHours, getTimeDisplay, showCreateDurationLabel } from "./event-times";
@@ -52,8 +52,10 @@ const entryName = ({ customerName, type, label }: EventRecord) =>
 
 const cityOf = ({ location }: EventRecord) => location?.city || noBreakSpace;
 
-const createTasksLabel = ({ taskTypes }: EventRecord) =>
-  (taskTypes?.taskType ?? []).map(({ taskTypeName }) => taskTypeName).join("; ");
+const createTasksLabel = (event: EventRecord) =>
+  taskTypesOf(event)
+    .map(({ taskTypeName }) => taskTypeName)
+    .join("; ");
 
 const getColorStyle = (event: EventRecord) =>
   isMission(event)

@@ -91,7 +91,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
             {": "}
           </>
         )}
-        {resource.map(({ firstName, lastName }) => `${firstName} ${lastName}`).join(", ")}
+        {resource.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(" ")).join(", ")}
       </p>
     );
   }

@@ -3,7 +3,7 @@ import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
 import type { CandidateEvent } from "../store/home-types";
-import type { OptimizationSolution } from "../store/scheduling-types";
+import type { Measure, OptimizationSolution } from "../store/scheduling-types";
 import { tileTimePattern } from "./event-times";
 import { CheckboxRadio } from "./form-choices";
 
@@ -57,14 +57,19 @@ function describeCandidate(candidate: CandidateEvent, timeFormat?: string): Reac
   );
 }
 
+const measureText = ({ value, unit }: Measure = {}) =>
+  value === undefined ? "" : [value, unit].filter((part) => part !== undefined).join(" ");
+
 function describeSolution(solution: OptimizationSolution, timeFormat?: string): ReactNode {
-  const { startDateTime, endDateTime, moveDistanceAdded: distance, moveTimeAdded: time } = solution;
+  const { startDateTime, endDateTime, moveDistanceAdded, moveTimeAdded } = solution;
   const [start, end] = [startDateTime, endDateTime].map((value) => write(value, tileTimePattern(timeFormat)));
   return [
     write(startDateTime, dayPattern),
     `${start} - ${end}`,
-    `${distance?.value} ${distance?.unit} - ${time?.value} ${time?.unit}`,
-  ].join("\n");
+    [moveDistanceAdded, moveTimeAdded].map(measureText).filter(Boolean).join(" - "),
+  ]
+    .filter(Boolean)
+    .join("\n");
 }
 
 /** One appointment, or one proposal, to choose. */

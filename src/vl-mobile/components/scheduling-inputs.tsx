@@ -2,6 +2,7 @@ import Popup from "bv-components/popup";
 import SVGIcon from "bv-components/svg-icon";
 import { I18n, Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent, type ReactNode } from "react";
+import { listOf } from "../store/list-of";
 import type { TaskGroup, TaskType } from "../store/scheduling-types";
 import { CheckboxField, CheckboxRadio } from "./form-choices";
 import { PickerField } from "./picker-field";
@@ -25,7 +26,7 @@ function TaskTypes({ groups, selectedTypes, isMultiSelect, onSelectType }: TaskT
   return groups.map((group) => (
     <div key={group.taskTypeGroupId}>
       <p className="popup-group-title">{group.taskTypeGroupName}</p>
-      {group.taskType.map(({ taskTypeId, taskTypeName }) => (
+      {listOf(group.taskType).map(({ taskTypeId, taskTypeName }) => (
         <Option
           key={taskTypeId}
           id={`taskType-${taskTypeId}-checkbox`}

@@ -2,6 +2,7 @@ import { type CallingScreen, type PopupHandle, tell } from "requests/calling-scr
 import { post } from "requests/post";
 import { log } from "../settings/settings-actions";
 import { sendAlertMessage } from "../store/app-slice";
+import { listOf } from "../store/list-of";
 import type { Alerts } from "../store/settings-types";
 import type { Thunk } from "../store/state";
 
@@ -24,8 +25,9 @@ export function fetchSendAlertMessage(
       component.sosPopup?.close();
     };
 
-    const [alert] = alerts?.alertMessage ?? [];
-    if (!alert) return end(false);
+    const [alert] = listOf(alerts?.alertMessage);
+    // Without addressees it would reach nobody.
+    if (!alert?.messageAdressees) return end(false);
     const message = {
       id: "",
       addresseeIds: alert.messageAdressees.split(","),

@@ -49,8 +49,8 @@ export type EventAction =
   | Change<"REPORT_CHANGED", { path: Path }>
   | Change<"REPORT_SENT", { paths: readonly Path[] }>
   | Change<"PARCEL_UPDATE", ParcelUpdate>
-  | Change<"GET_SUPPLIES", Supply[]>
-  | Change<"GET_PRODUCTS", ProductGroup[]>;
+  | Change<"GET_SUPPLIES", readonly Supply[]>
+  | Change<"GET_PRODUCTS", readonly ProductGroup[]>;
 
 interface StatusParams {
   id: string;
@@ -214,8 +214,11 @@ export const updateParcel = (
   columns: ParcelUpdate["columns"],
 ): EventAction => ({ type: "PARCEL_UPDATE", params: { parcel, values, columns } });
 
-export const getSupplies = (supplies: Supply[]): EventAction => ({ type: "GET_SUPPLIES", params: supplies });
-export const getProducts = (products: ProductGroup[]): EventAction => ({ type: "GET_PRODUCTS", params: products });
+export const getSupplies = (supplies: readonly Supply[]): EventAction => ({ type: "GET_SUPPLIES", params: supplies });
+export const getProducts = (products: readonly ProductGroup[]): EventAction => ({
+  type: "GET_PRODUCTS",
+  params: products,
+});
 
 /** The `messages` slice takes these. */
 export const fetchMessageBegin = () => ({ type: "FETCH_MESSAGES_BEGIN" as const });

@@ -9,6 +9,7 @@ import { type MouseEvent, PureComponent, type ReactNode } from "react";
 import { connect } from "react-redux";
 import { Link } from "router/router";
 import { taskDetailKinds } from "../components/base-components";
+import { cellsOf } from "../store/event-records";
 import type { DetailRow, EventsState } from "../store/event-types";
 import type { DetailColumn } from "../store/settings-types";
 import type { Dispatch, RootState } from "../store/state";
@@ -61,7 +62,8 @@ class BoundDetailTable extends PureComponent<BoundProps> {
 
   private columnOf(field: DetailColumn, place: number) {
     const { entityId, demoDate, timeFormat, kind, formValues = {}, isMandatoryNotFilled, unsentChanges } = this.props;
-    const cellFormatter = ({ id, values }: DetailRow) => {
+    const cellFormatter = (row: DetailRow) => {
+      const { id } = row;
       // The worker fills every column of a row that the office does not know yet.
       const isLocked = field.access === "readonly" && !isUnsent({ unsentChanges }, rowPath(entityId, kind, id));
       const isMandatory = field.access === "mandatory";
@@ -77,7 +79,11 @@ class BoundDetailTable extends PureComponent<BoundProps> {
             isMissing && missingMark(field.datatype === "logical"),
           )}
         >
-          <DetailCell {...{ entityId, demoDate, timeFormat, kind, field, isLocked }} rowId={id} held={values[place]} />
+          <DetailCell
+            {...{ entityId, demoDate, timeFormat, kind, field, isLocked }}
+            rowId={id}
+            held={cellsOf(row)[place]}
+          />
         </td>
       );
     };

@@ -1,5 +1,6 @@
 import { formatToJSONLocalDate } from "../store/event-dates";
 import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "../store/event-types";
+import { listOf } from "../store/list-of";
 
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
@@ -36,7 +37,7 @@ function sentAttachment(attachment: Attachment = {}): Attachment {
 export function formatEventToSend(event: EventRecord, { commentGiveUp }: { commentGiveUp?: string } = {}): string {
   const { id, slots, status, timeOfDayIntervals, noSignatory, priority, data, otherAttachments } = event;
   const achievement = commentGiveUp ? { ...event.achievement, comment: commentGiveUp } : event.achievement;
-  const [drawn] = otherAttachments ?? [];
+  const [drawn] = listOf(otherAttachments);
   return JSON.stringify({
     id,
     slots,

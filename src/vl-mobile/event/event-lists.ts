@@ -2,6 +2,7 @@ import { ask } from "requests/ask";
 import { type CallingScreen, closePopup } from "requests/calling-screen";
 import type { SessionSettings } from "requests/session";
 import { log } from "../settings/settings-actions";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { Thunk } from "../store/state";
 import {
   type EventAction,
@@ -14,14 +15,14 @@ import {
 
 /** Asks for a list that the reports choose from; a failure leaves the present one. */
 const fetchList =
-  <Field extends string, Item>(name: string, field: Field, keep: (items: Item[]) => EventAction) =>
+  <Field extends string, Item>(name: string, field: Field, keep: (items: readonly Item[]) => EventAction) =>
   (serverUrl: string, sessionId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
     const lines = { info: "[Velmora Mobile] ", refused: `[Velmora Mobile] Connection to ${name} failed!`, lost: "" };
     const answer = await dispatch(
-      ask<Record<Field, Item[]>>({ name, serverUrl, sessionId, lines, clearsNotice: false }),
+      ask<Partial<Record<Field, ReplyList<Item>>>>({ name, serverUrl, sessionId, lines, clearsNotice: false }),
     );
-    if (answer.ok) dispatch(keep(answer.body[field]));
+    if (answer.ok) dispatch(keep(listOf<Item>(answer.body[field]) as Item[]));
     else if (answer.reason === "transfer") dispatch(log(answer.detail));
   };
 

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
+import { cellsOf, rowsOf, tablesOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
+import { listOf } from "../store/list-of";
 import type { AnyAction } from "../store/state";
 import * as act from "./event-changes";
 import reduce, { initialEventsState } from "./event-reducers";
@@ -151,7 +153,7 @@ test("a copy of the report shares nothing with what it was made from", () => {
   const data = { dataItem: [{ id: "1" }], detailSet: [{ kind: "k", items: [row("r", "old")] }] };
   const { byId } = after(holding(), act.updateEventData({ data }, "A"));
   data.detailSet[0].items[0].values[0] = "new";
-  expect(byId.A.data?.detailSet?.[0].items).toEqual([row("r", "old")]);
+  expect(rowsOf(byId.A, "k")).toEqual([row("r", "old")]);
 });
 
 test("the queue holds one document per appointment, the latest, in the order of the first", () => {
@@ -203,7 +205,7 @@ test("a parcel's values are written into the row of every slot of its appointmen
   };
   const values = { status: "PickupFromDepot", itemName: "PX" };
   const changed = after(frozen(events), act.updateParcel(parcel, values, ["qrcode", "status", "comment"]));
-  const written = ["0-A", "1-A", "B"].map((key) => changed.byId[key].data?.detailSet?.[1].items[0].values[1]);
+  const written = ["0-A", "1-A", "B"].map((key) => cellsOf(listOf(tablesOf(changed.byId[key])[1].items)[0])[1]);
   expect(written).toEqual(["PickupFromDepot", "PickupFromDepot", ""]);
   expect(changed.eventParcels[0].parcelValues).toMatchObject({ qrcode: "PX", ...values });
 });

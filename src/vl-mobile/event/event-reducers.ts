@@ -1,5 +1,5 @@
 import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "../store/event-dates";
-import { changedTable, copied, keysOf, recordAt, rowOf, withoutPhoto } from "../store/event-records";
+import { cellsOf, changedTable, copied, keysOf, recordAt, rowOf, tablesOf, withoutPhoto } from "../store/event-records";
 import type {
   Achievement,
   DownloadState,
@@ -9,6 +9,7 @@ import type {
   EventsState,
   Position,
 } from "../store/event-types";
+import { listOf } from "../store/list-of";
 import { tableReducer } from "../store/reducer-table";
 import type { EventAction, ParcelUpdate } from "./event-changes";
 import { documentId } from "./event-document";
@@ -123,14 +124,14 @@ function changeParcel(events: EventsState, { parcel, values, columns }: ParcelUp
     ...record,
     data: {
       ...record.data,
-      detailSet: record.data?.detailSet?.map((set, index) => ({
+      detailSet: tablesOf(record).map((set, index) => ({
         ...set,
         items:
           index !== setIndex
             ? set.items
-            : set.items.map((row, position) => {
+            : listOf(set.items).map((row, position) => {
                 if (position !== itemIndex) return row;
-                const cells = [...row.values];
+                const cells = [...cellsOf(row)];
                 for (const [name, value] of written) cells[columns.indexOf(name)] = value;
                 return { ...row, values: cells };
               }),

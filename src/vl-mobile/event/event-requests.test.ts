@@ -6,6 +6,7 @@ import { stubUploads } from "../../../tests/uploads";
 import { type AppStore, configureStore } from "../application/configureStore";
 import { appLogged } from "../login/login-actions";
 import { initSettings } from "../settings/settings-actions";
+import { itemsOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { ServerConfiguration } from "../store/settings-types";
 import {
@@ -198,7 +199,7 @@ test.each<{
   const component = { ...screen(), props: { event } };
   store.dispatch(fetchUpdateEvents({ ...session, isNetworkAvailable: online }, document, component));
   const { byId } = store.getState().events;
-  expect(["0-A", "1-A"].map((key) => byId[key].data?.dataItem?.[0].value)).toEqual(["new", "new"]);
+  expect(["0-A", "1-A"].map((key) => itemsOf(byId[key])[0].value)).toEqual(["new", "new"]);
   await vi.runAllTimersAsync();
   expect(sent("updateEvent")).toHaveLength(times);
   expect(shownOn(component)).toMatchObject(shown);
@@ -430,7 +431,7 @@ test("a planning does not take back a change that it cannot know of", async () =
   arrive(accepted({ events: { event: planning } }));
   await download;
   const { byId } = store.getState().events;
-  expect(ids.map((id) => `${byId[id].status} ${byId[id].data?.dataItem?.[0].value}`)).toEqual([
+  expect(ids.map((id) => `${byId[id].status} ${itemsOf(byId[id])[0].value}`)).toEqual([
     "STARTED new",
     "STARTED new",
     "ACCEPTED old",

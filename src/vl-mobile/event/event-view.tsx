@@ -15,6 +15,7 @@ import {
 } from "../components/base-components";
 import { CheckboxField } from "../components/form-components";
 import { ContactButton, isReachable } from "../contact/contact-view";
+import { taskTypesOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { DetailSetFields } from "../store/settings-types";
 import { DetailTables, ReportForm, UnderWay } from "./appointment/actions-tab";
@@ -81,7 +82,7 @@ function History({ event, settings }: TabProps) {
 const taskList = (taskTypes: EventRecord["taskTypes"]) =>
   taskTypes?.taskType && (
     <FieldDetailsInfo label="task.labelTaskType">
-      {taskTypes.taskType.map(({ taskTypeId, taskTypeName }) => (
+      {taskTypesOf({ taskTypes }).map(({ taskTypeId, taskTypeName }) => (
         <CheckboxField
           key={taskTypeId}
           id={`taskType-${taskTypeId}-checkbox`}

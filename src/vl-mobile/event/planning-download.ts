@@ -7,6 +7,7 @@ import { log } from "../settings/settings-actions";
 import { initSitesList } from "../site/site-actions";
 import { defineDaysInterval } from "../store/event-dates";
 import type { EventRecord } from "../store/event-types";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { ServerConfiguration } from "../store/settings-types";
 import type { Thunk } from "../store/state";
 import { fetchGetUnavailabilityTypes } from "../unavailability/unavailability-actions";
@@ -18,7 +19,7 @@ import { repairIds } from "./planning-ingestion";
 interface Reply {
   /** Nothing changed since the last download. */
   noChange?: boolean;
-  events?: { event?: EventRecord[] };
+  events?: { event?: ReplyList<EventRecord> };
 }
 
 interface Download {
@@ -66,7 +67,7 @@ export const fetchGetEvents =
       const session = { serverUrl, sessionId: openSessionId, workerId };
       if (reply.noChange) dispatch(log(`[Velmora Mobile] [info] No changes ? ${reply.noChange}`));
       if (!reply.noChange && reply.events?.event) {
-        const events = repairIds(reply.events.event);
+        const events = repairIds(listOf(reply.events.event));
         const changed = changedSince(begun, getState());
         dispatch(initEventsList(events, refreshDay, settings.name, settings.detailSetFields, changed));
         refused.clear();

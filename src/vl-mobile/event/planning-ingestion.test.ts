@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { entry } from "../../../tests/store-and-server";
-import { findAppointment } from "../store/event-records";
+import { findAppointment, itemsOf, tablesOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
+import { listOf } from "../store/list-of";
 import { addDetailRow, deleteDetailRow, initEventsList, reportChanged, updateEventData } from "./event-changes";
 import reduce, { initialEventsState } from "./event-reducers";
 
@@ -69,7 +70,7 @@ test("slots know the whole appointment, share nothing, and today's is found firs
   const [first, last] = [events.byId["0-A"], events.byId["1-A"]];
   expect(first).toMatchObject({ start: "2024/03/04 08:00:00", startDay: "2024/03/04 08:00:00", first: true });
   expect(last).toMatchObject({ start: "2024/03/05 08:00:00", endDay: "2024/03/05 09:00:00", last: true });
-  expect(first.data?.dataItem?.[0]).not.toBe(last.data?.dataItem?.[0]);
+  expect(itemsOf(first)[0]).not.toBe(itemsOf(last)[0]);
   expect(findAppointment(events, "A")).toBe(last);
   expect(findAppointment(events, "A", "2024/03/09 00:00:00")).toBe(first);
 });
@@ -161,8 +162,8 @@ test("rows that the worker added or deleted are laid over the server's tables", 
     reportChanged(["eventForms", "B", "1"]),
   ].reduce(reduce, download([entry("A", tables("deleted", "deleted and sent", "other")), entry("B")]));
   const { byId, unsentChanges } = download([entry("A", tables("deleted", "other", "added and sent"))], before);
-  const rows = byId.A.data?.detailSet?.map(({ items }) =>
-    items.map(({ id, deleteAction }) => `${id}${deleteAction ? " x" : ""}`),
+  const rows = tablesOf(byId.A).map(({ items }) =>
+    listOf(items).map(({ id, deleteAction }) => `${id}${deleteAction ? " x" : ""}`),
   );
   expect(rows).toEqual([["deleted x", "other", "added and sent", "added"], ["first"]]);
   expect(unsentChanges.every(([, key]) => key === "A")).toBe(true);

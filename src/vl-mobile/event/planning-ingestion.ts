@@ -1,7 +1,17 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "../store/event-dates";
-import { copied, findAppointment, isMission, recordAt, recordKey, slotsOf } from "../store/event-records";
+import {
+  cellsOf,
+  copied,
+  findAppointment,
+  isMission,
+  recordAt,
+  recordKey,
+  slotsOf,
+  tablesOf,
+} from "../store/event-records";
 import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
+import { listOf } from "../store/list-of";
 import type { Planning } from "./event-changes";
 import { withUnsentRows } from "./unsent-changes";
 
@@ -82,7 +92,7 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
   const { otherAttachments, attachment, achievement, photos, clientComment, clientRating } = previous;
   const { signature, fileExtension, fileName } = attachment ?? {};
   const kept: Partial<EventRecord> = {};
-  if (otherAttachments && (record.attachment || !record.otherAttachments?.length))
+  if (otherAttachments && (record.attachment || !listOf(record.otherAttachments).length))
     kept.otherAttachments = otherAttachments;
   if (signature) kept.attachment = { ...record.attachment, signature, fileExtension, fileName };
   if (achievement) kept.achievement = achievement;
@@ -101,14 +111,16 @@ const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, d
   data,
 });
 
-const isWorthless = (value: unknown) => value === "" || value === "0" || value === "0.0";
+const isWorthless = (value: unknown) => ["", "0", "0.0", undefined, null].includes(value as string);
 
 function parcelsOf(event: EventRecord, columns: readonly string[]): EventParcel[] {
-  return (event.data?.detailSet ?? []).flatMap(({ kind, items = [] }, setIndex) => {
-    if (kind.toLowerCase() !== "parcel") return [];
-    return items.flatMap(({ id: parcelId, values = [] }, itemIndex) => {
+  return tablesOf(event).flatMap(({ kind, items }, setIndex) => {
+    if (kind?.toLowerCase() !== "parcel") return [];
+    const rows = listOf(items);
+    return rows.flatMap((row, itemIndex) => {
+      const values = cellsOf(row);
       const filled = columns.flatMap((name, position) =>
-        position < values.length && !isWorthless(values[position]) ? [[name, values[position]] as const] : [],
+        isWorthless(values[position]) ? [] : [[name, values[position]] as const],
       );
       const parcel: Record<string, unknown> = Object.fromEntries(filled);
       if (!parcel.qrcode) return [];
@@ -118,15 +130,15 @@ function parcelsOf(event: EventRecord, columns: readonly string[]): EventParcel[
         .filter((name) => /datetime|latitude/.test(name) && name.includes("Pickup"))
         .slice(-1);
       const parcelValues = { ...parcel, status, iconStyle: status, pickupStatus: pickedUp.slice("datetime".length) };
-      return [{ eventId: event.id, parcelId, parcelValues, count: items.length, setIndex, itemIndex }];
+      return [{ eventId: event.id, parcelId: row.id, parcelValues, count: rows.length, setIndex, itemIndex }];
     });
   });
 }
 
 const achievementInStoreForm = (achievement: Achievement): Achievement => ({
   ...achievement,
-  startAchievedDate: formatTo(achievement.startAchievedDate || ""),
-  endAchievedDate: formatTo(achievement.endAchievedDate || ""),
+  startAchievedDate: formatTo(achievement.startAchievedDate),
+  endAchievedDate: formatTo(achievement.endAchievedDate),
 });
 
 const inStoreForm = (record: EventRecord): EventRecord => ({

@@ -1,5 +1,5 @@
 import { type Path, sameValue, valueAt } from "form-model/path";
-import { changedTable, recordAt, rowOf } from "../store/event-records";
+import { cellsOf, changedTable, itemsOf, recordAt, rowOf } from "../store/event-records";
 import type { DetailRow, EventRecord, EventsState } from "../store/event-types";
 import type { DetailSetFields } from "../store/settings-types";
 import type { RootState } from "../store/state";
@@ -43,7 +43,7 @@ export function withUnsentRows(
       const place = fields.findIndex(({ name }) => name === column);
       return place < 0
         ? laidOver
-        : change(({ values }) => ({ values: Object.assign([...values], { [place]: row.values[place] }) }));
+        : change((one) => ({ values: Object.assign([...cellsOf(one)], { [place]: cellsOf(row)[place] }) }));
     }
     const isKnown = rowOf(laidOver, kind, rowId) !== undefined;
     // A deleted row that the tables lack needs no more deleting, and an added one that they have is there.
@@ -63,7 +63,7 @@ export function carriedBy({ data, id }: EventRecord, state: RootState): Path[] {
     const record = recordAt(events, key);
     if (record?.id !== id) return false;
     if (path.length === 3) {
-      const item = data?.dataItem?.find((one) => String(one.id) === kind);
+      const item = itemsOf({ data }).find((one) => String(one.id) === kind);
       return !item || sameValue(item.value, valueAt(state, path));
     }
     const row = rowOf({ data }, kind, rowId);
@@ -72,8 +72,8 @@ export function carriedBy({ data, id }: EventRecord, state: RootState): Path[] {
     const columns = settings.detailSetFields?.find((set) => set.kind === kind)?.fields ?? [];
     const place = columns.findIndex(({ name }) => name === column);
     // The tables' form values do not survive a restart, but the record has them too.
-    const held = valueAt(state, path) ?? rowOf(record, kind, rowId)?.values[place];
-    return held === undefined || sameValue(row?.values[place], held);
+    const held = valueAt(state, path) ?? cellsOf(rowOf(record, kind, rowId) ?? {})[place];
+    return held === undefined || sameValue(cellsOf(row ?? {})[place], held);
   };
   return events.unsentChanges.filter(carried);
 }

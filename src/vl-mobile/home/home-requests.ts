@@ -2,7 +2,9 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { type Answer, ask, type Operation, sessionLost } from "requests/ask";
 import type { CallingScreen } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
+import { taskTypesOf } from "../store/event-records";
 import type { CandidateEvent } from "../store/home-types";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { OptimizationReply } from "../store/scheduling-types";
 import type { DateValue } from "../store/settings-types";
 import type { RootState, Thunk } from "../store/state";
@@ -98,10 +100,12 @@ export const fetchSearchEventAround =
       lookForRequiredOwnAssignments: true,
     };
     const operation = { name: "searchEventAround", serverUrl, sessionId, fields, timeout: 30_000 };
-    const answer = await dispatch(askForHome<{ event?: CandidateEvent[] }>(operation, searchEventStepOne, isSearching));
+    const answer = await dispatch(
+      askForHome<{ event?: ReplyList<CandidateEvent> }>(operation, searchEventStepOne, isSearching),
+    );
     if (!answer?.ok) return;
-    const { event } = answer.body;
-    dispatch(event?.length ? searchEventStepTwo(event) : sendMarkerError("noSolution"));
+    const candidates = listOf(answer.body.event);
+    dispatch(candidates.length ? searchEventStepTwo(candidates) : sendMarkerError("noSolution"));
   };
 
 /** What the search left out is left out again. */
@@ -122,7 +126,7 @@ export const fetchAddEvent =
     const event = {
       id: textOf(id),
       type: textOf(type),
-      taskTypes: { taskType: [{ taskTypeId: String(taskTypes?.taskType?.[0]?.taskTypeId ?? 0) }] },
+      taskTypes: { taskType: [{ taskTypeId: String(taskTypesOf({ taskTypes })[0]?.taskTypeId ?? 0) }] },
       customerId: textOf(customerId),
       customerName: textOf(customerName),
       status: textOf(status),
@@ -132,7 +136,7 @@ export const fetchAddEvent =
     const answer = await dispatch(askForHome<OptimizationReply>(operation, fetchSearchEventLoading, isSearching));
     if (!answer?.ok) return;
     const { optimizationResult: result } = answer.body;
-    const solutions = result?.optimizationSolutions?.optimizationSolution ?? [];
+    const solutions = listOf(result?.optimizationSolutions?.optimizationSolution);
     if (!result) dispatch(sendMarkerError("unreadable reply"));
     else if (solutions.length) dispatch(searchEventStepThree(result.optimizationId, solutions));
     else dispatch(sendMarkerError("noSolution"));

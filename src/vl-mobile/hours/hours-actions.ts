@@ -1,6 +1,7 @@
 import { ask } from "requests/ask";
 import { log } from "../settings/settings-actions";
 import type { ModelDay, WorkDay, WorkDayType } from "../store/hours-types";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { Thunk } from "../store/state";
 
 export type HoursAction =
@@ -21,9 +22,9 @@ export const fetchGetWorkDays =
   async (dispatch) => {
     const fields = { workerId, startDate: start, endDate: end };
     const answer = await dispatch(
-      ask<{ workDays?: WorkDay[] }>({ name: "getWorkDays", serverUrl, sessionId, fields, reopens: false }),
+      ask<{ workDays?: ReplyList<WorkDay> }>({ name: "getWorkDays", serverUrl, sessionId, fields, reopens: false }),
     );
-    if (answer.ok && answer.body.workDays) dispatch(initHours(answer.body.workDays));
+    if (answer.ok && answer.body.workDays) dispatch(initHours(listOf(answer.body.workDays)));
   };
 
 /** Downloads the server's standard hours of a work day. */
@@ -31,7 +32,7 @@ export const fetchGetWorkDaysTypes =
   (serverUrl: string, sessionId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
     const answer = await dispatch(
-      ask<{ workDayTypes?: WorkDayType[] }>({
+      ask<{ workDayTypes?: ReplyList<WorkDayType> }>({
         name: "getWorkDayTypes",
         serverUrl,
         sessionId,
@@ -41,6 +42,6 @@ export const fetchGetWorkDaysTypes =
       }),
     );
     if (!answer.ok || !answer.body.workDayTypes) return;
-    dispatch(initModel(answer.body.workDayTypes));
+    dispatch(initModel(listOf(answer.body.workDayTypes)));
     dispatch(log(answer.body.workDayTypes));
   };

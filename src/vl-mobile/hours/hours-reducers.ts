@@ -1,5 +1,6 @@
 import { twoDigits } from "bv-react-utils/patterns";
 import type { HoursState, ModelDay, WorkTime } from "../store/hours-types";
+import { listOf } from "../store/list-of";
 import { tableReducer } from "../store/reducer-table";
 import type { HoursAction } from "./hours-actions";
 
@@ -35,8 +36,8 @@ const reduce = tableReducer<HoursState, HoursAction>(initialHoursState, {
   }),
   INIT_MODEL: (hours, workDayTypes) => {
     const standard = workDayTypes.find(({ id }) => id === "STDWORKDAY");
-    const [morning, afternoon] = standard?.timeOfDayIntervals ?? [];
-    if (!morning || !afternoon) return hours;
+    const [morning, afternoon] = listOf(standard?.timeOfDayIntervals);
+    if (!morning?.start || !morning.end || !afternoon?.start || !afternoon.end) return hours;
     const times = {
       start_am: clockText(morning.start),
       end_am: clockText(morning.end),

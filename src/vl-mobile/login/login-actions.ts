@@ -13,19 +13,38 @@ import {
 } from "../settings/settings-actions";
 import { isPrivateLife } from "../settings/settings-values";
 import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
-import type { DetailSetFields, ServerConfiguration } from "../store/settings-types";
+import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import type { AnyAction, Thunk } from "../store/state";
 
-export interface OpenSessionReply extends Envelope {
+interface OpenSessionReply extends Envelope {
   sessionId: string;
-  workerId: string;
-  userName: string;
-  avatarURL: string;
-  deviceId: string;
-  wsconfig: ServerConfiguration;
-  detailSetFields?: DetailSetFields[];
+  workerId?: string;
+  userName?: string;
+  avatarURL?: string;
+  deviceId?: string;
+  wsconfig?: ServerConfiguration;
+  detailSetFields?: ReplyList<Partial<Omit<DetailSetFields, "fields">> & { fields?: ReplyList<DetailColumn> }>;
 }
+
+/** A reply with all that it left out. */
+export type OpenedSession = Required<Omit<OpenSessionReply, "detailSetFields">> & {
+  detailSetFields: DetailSetFields[];
+};
+
+const completed = (reply: OpenSessionReply): OpenedSession => ({
+  ...reply,
+  workerId: reply.workerId ?? "",
+  userName: reply.userName ?? "",
+  avatarURL: reply.avatarURL ?? "",
+  deviceId: reply.deviceId ?? "",
+  wsconfig: reply.wsconfig ?? {},
+  detailSetFields: listOf(reply.detailSetFields).flatMap(({ kind, fields, ...table }) =>
+    // No report has a table without a kind.
+    kind === undefined ? [] : [{ ...table, kind, fields: [...listOf(fields)] }],
+  ),
+});
 
 export const appLogin = (): LoginAction => ({ type: "APP_LOGIN" });
 
@@ -97,6 +116,7 @@ export const fetchSessionSimple = (serverUrl: string, sessionId: string) =>
 export function getConfig(config: ServerConfiguration): ServerConfiguration {
   config.demoMode = Boolean(config.demoDate);
   config.demoDate ||= new Date().toISOString();
+  if (config.coWorkersList) config.coWorkersList = [...listOf(config.coWorkersList)];
   return config;
 }
 
@@ -155,7 +175,7 @@ interface ApplicationValues {
 /** Installs what the server's answer carries. */
 const installSession =
   (
-    reply: OpenSessionReply,
+    reply: OpenedSession,
     { serverUrl, userLogin, userPassword, rememberMe }: Credentials,
     apply: ApplicationValues,
     isLocationInfoShown: boolean,
@@ -180,7 +200,7 @@ const installSession =
         config.planningDaysDepth,
       ),
     );
-    dispatch(initSettings(config, { detailSetFields: reply.detailSetFields ?? [] }, apply));
+    dispatch(initSettings(config, { detailSetFields: reply.detailSetFields }, apply));
     dispatch(initPlanning(getConfigTime(config.demoDate)));
     if (isLocationInfoShown) dispatch(trackWorker(serverUrl, config, reply));
   };
@@ -191,7 +211,7 @@ const openSession =
     credentials: Credentials,
     apply: ApplicationValues,
     beforeInstalling?: AnyAction,
-  ): Thunk<Promise<OpenSessionReply | undefined>> =>
+  ): Thunk<Promise<OpenedSession | undefined>> =>
   async (dispatch, getState) => {
     const { isLocationInfoShown } = getState().app;
     const hasLoggedOut = () => Boolean(getState().login.login.isLogOut);
@@ -218,8 +238,9 @@ const openSession =
       return undefined;
     }
     if (beforeInstalling) dispatch(beforeInstalling);
-    dispatch(installSession(reply.body, credentials, apply, isLocationInfoShown));
-    return reply.body;
+    const session = completed(reply.body);
+    dispatch(installSession(session, credentials, apply, isLocationInfoShown));
+    return session;
   };
 
 /** Opens a session by user name and password; gives the server's reply, or nothing when it was not opened. */
@@ -252,7 +273,7 @@ export const fetchOpenSessionSimple = (
   );
 
 /** Opens the present worker's session again, after the server has lost it. */
-export const reopenWithCredentials = (): Thunk<Promise<OpenSessionReply | undefined>> => async (dispatch, getState) => {
+export const reopenWithCredentials = (): Thunk<Promise<OpenedSession | undefined>> => async (dispatch, getState) => {
   // A phone may start the page again on any screen: then only its key store still has the password.
   const password = getState().login.userPassword || ((await retrieveFieldByEncrypt("userPassword")) ?? "");
   const { serverUrl, userLogin, rememberMe, login } = getState().login;

@@ -2,12 +2,12 @@ import { fetchGetEvents, getEventsLogout } from "../event/event-actions";
 import { retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { addDays, formatToJSONLocalDate } from "../store/event-dates";
 import type { Thunk } from "../store/state";
-import type { OpenSessionReply } from "./login-actions";
+import type { OpenedSession } from "./login-actions";
 import { appDisconnected, appLogged } from "./login-actions";
 
 /** Opens a session, keeps it in the phone's key store, and asks for what the next screens show. */
 export const logIn =
-  (serverUrl: string, opening: Thunk<Promise<OpenSessionReply | undefined>>): Thunk<Promise<void>> =>
+  (serverUrl: string, opening: Thunk<Promise<OpenedSession | undefined>>): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     // The screen moves on with the planning of this login, not with an earlier one.
     dispatch(getEventsLogout());

@@ -1,6 +1,7 @@
 import { type Answer, ask, sessionLost } from "requests/ask";
 import { log } from "../settings/settings-actions";
 import type { EventRecord } from "../store/event-types";
+import { listOf, type ReplyList } from "../store/list-of";
 import type {
   AppointmentKind,
   OptimizationReply,
@@ -58,9 +59,9 @@ export const fetchGetTasks =
   (serverUrl: string, sessionId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
     const answer = await dispatch(
-      ask<{ tasks?: TaskGroup[] }>({ name: "getTasks", serverUrl, sessionId, reopens: false }),
+      ask<{ tasks?: ReplyList<TaskGroup> }>({ name: "getTasks", serverUrl, sessionId, reopens: false }),
     );
-    if (answer.ok) dispatch(initTasksList(answer.body.tasks));
+    if (answer.ok) dispatch(initTasksList(answer.body.tasks && listOf(answer.body.tasks)));
   };
 
 /** Posts a request whose progress the slice shows: a failure is there at once, also while a lost session is opened. */
@@ -137,7 +138,7 @@ export const fetchAddEvent =
       dispatch(fetchSolutionFailure("unreadable reply"));
       return;
     }
-    const solutions = result.optimizationSolutions.optimizationSolution ?? [];
+    const solutions = listOf(result.optimizationSolutions.optimizationSolution);
     if (!solutions.length) {
       dispatch(fetchSolutionFailure("noSolution"));
       dispatch(log(" FETCH NO solution"));

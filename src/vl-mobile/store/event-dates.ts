@@ -6,7 +6,7 @@ import type { DetailSetFields } from "./settings-types";
 export const formatToJSONLocalDate = (value: unknown): string => formatDateValue(value, "%yyyy-%MM-%ddT%HH:%mm:%ss");
 
 /** Turns a date-time text from wire form into store form ("2024/03/05 08:07:09"). */
-export const formatTo = (text: string): string => text.replaceAll("-", "/").replace("T", " ");
+export const formatTo = (text = ""): string => text.replaceAll("-", "/").replace("T", " ");
 
 /** A date-time in any form as the records keep it; empty when there is none. */
 export const toStoreForm = (value: unknown): string => formatTo(formatToJSONLocalDate(value));

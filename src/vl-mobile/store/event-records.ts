@@ -1,9 +1,25 @@
 import { formatToJSONLocalDate } from "./event-dates";
-import type { DetailRow, EventRecord, EventsState, PhotoRecord, Slot } from "./event-types";
+import type { DataItem, DetailRow, DetailSet, EventRecord, EventsState, PhotoRecord, Slot } from "./event-types";
+import { listOf } from "./list-of";
 
-export function slotsOf({ slots }: Pick<EventRecord, "slots">): Slot[] {
-  return (Array.isArray(slots) ? slots : slots?.slot) ?? [];
-}
+export const slotsOf = ({ slots }: Pick<EventRecord, "slots">): readonly Slot[] =>
+  Array.isArray(slots) ? slots : listOf(slots?.slot);
+
+type Report = Pick<EventRecord, "data">;
+
+/** The fields of the report. */
+export const itemsOf = ({ data }: Report): readonly DataItem[] => listOf(data?.dataItem);
+
+/** The tables of the report. */
+export const tablesOf = ({ data }: Report): readonly DetailSet[] => listOf(data?.detailSet);
+
+export const rowsOf = (record: Report, kind: string): readonly DetailRow[] =>
+  listOf(tablesOf(record).find((set) => set.kind === kind)?.items);
+
+/** One value for each column of the table, by position; null or absent for an empty cell. */
+export const cellsOf = ({ values }: Pick<DetailRow, "values">): readonly unknown[] => listOf(values);
+
+export const taskTypesOf = ({ taskTypes }: Pick<EventRecord, "taskTypes">) => listOf(taskTypes?.taskType);
 
 /** An appointment, in contrast to the other entries of the planning. */
 export const isMission = ({ type }: Pick<EventRecord, "type">): boolean => type === "MISSION";
@@ -30,14 +46,14 @@ export function findAppointment(
   return records.find(({ start }) => onDay(start) === onDay(day)) ?? records[0];
 }
 
-export const rowOf = ({ data }: Pick<EventRecord, "data">, kind: string, rowId: string): DetailRow | undefined =>
-  data?.detailSet?.find((set) => set.kind === kind)?.items?.find((row) => row.id === rowId);
+export const rowOf = (record: Report, kind: string, rowId: string): DetailRow | undefined =>
+  rowsOf(record, kind).find((row) => row.id === rowId);
 
 /** The record with the rows of one of its tables replaced; a table that it lacks is begun. */
-export function changedTable(record: EventRecord, kind: string, change: (rows: DetailRow[]) => DetailRow[]) {
-  const sets = record.data?.detailSet ?? [];
+export function changedTable(record: EventRecord, kind: string, change: (rows: readonly DetailRow[]) => DetailRow[]) {
+  const sets = tablesOf(record);
   const detailSet = sets.some((set) => set.kind === kind)
-    ? sets.map((set) => (set.kind === kind ? { ...set, items: change(set.items ?? []) } : set))
+    ? sets.map((set) => (set.kind === kind ? { ...set, items: change(listOf(set.items)) } : set))
     : [...sets, { kind, items: change([]) }];
   return { ...record, data: { ...record.data, detailSet } };
 }

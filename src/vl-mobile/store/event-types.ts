@@ -1,4 +1,5 @@
 import type { Path } from "form-model/path";
+import type { ReplyList } from "./list-of";
 
 /** Degrees; empty when the phone found no position. */
 export interface Position {
@@ -24,7 +25,7 @@ export interface SignatureAttachment {
 
 /** The server's files, and the client's signature. */
 export interface Attachment extends SignatureAttachment {
-  downloadURL?: string[] | { value?: string[] };
+  downloadURL?: ReplyList<string> | { value?: ReplyList<string> };
 }
 
 /** A photo that waits in a queue of the store: what it belongs to, and its data URL. */
@@ -51,7 +52,7 @@ export interface DataItem {
   standardHandling?: string;
   onStartHandling?: string;
   onEndHandling?: string;
-  possibleValues?: { value?: string[] };
+  possibleValues?: { value?: ReplyList<string> };
 }
 
 export interface DetailRow {
@@ -60,12 +61,12 @@ export interface DetailRow {
   /** Deleted on the phone; the row stays until the server has heard of it. */
   deleteAction?: boolean;
   /** One value per column of the table's definition, by position. */
-  values: unknown[];
+  values?: ReplyList<unknown>;
 }
 
 export interface DetailSet {
-  kind: string;
-  items: DetailRow[];
+  kind?: string;
+  items?: ReplyList<DetailRow>;
 }
 
 export interface Slot {
@@ -93,13 +94,18 @@ export interface EventContact {
   email?: string;
 }
 
-interface TimeOfDay {
-  hourOfDay: number;
-  minuteOfHour: number;
+export interface TimeOfDay {
+  hourOfDay?: number;
+  minuteOfHour?: number;
+}
+
+export interface TimeOfDayInterval {
+  start?: TimeOfDay;
+  end?: TimeOfDay;
 }
 
 interface TimeOfDayIntervals {
-  timeOfDayInterval: { start: TimeOfDay; end: TimeOfDay }[];
+  timeOfDayInterval?: ReplyList<TimeOfDayInterval>;
 }
 
 /**
@@ -113,7 +119,7 @@ export interface EventRecord {
   type: string;
   start: string;
   end: string;
-  slots?: Slot[] | { slot?: Slot[] };
+  slots?: Slot[] | { slot?: ReplyList<Slot> };
   /** Only for one slot of several: the key of the record. */
   slotId?: string;
   /** The whole appointment's start and end. */
@@ -130,9 +136,9 @@ export interface EventRecord {
   location?: EventLocation;
   contact?: EventContact;
   description?: string;
-  taskTypes?: { taskType?: { taskTypeId: string; taskTypeName: string }[] };
+  taskTypes?: { taskType?: ReplyList<{ taskTypeId?: string; taskTypeName?: string }> };
   priority?: number;
-  timeOfDayIntervals?: TimeOfDayIntervals | TimeOfDayIntervals[];
+  timeOfDayIntervals?: ReplyList<TimeOfDayIntervals>;
   dateMinStart?: string;
   dateMaxEnd?: string;
   dailyStartTimeMin?: unknown;
@@ -148,12 +154,12 @@ export interface EventRecord {
   achievement?: Achievement;
   attachment?: Attachment;
   /** The worker's signature: one at the most. */
-  otherAttachments?: SignatureAttachment[];
+  otherAttachments?: ReplyList<SignatureAttachment>;
   noSignatory?: boolean;
   photos?: PhotoRecord[];
   clientComment?: string;
   clientRating?: number;
-  data?: { dataItem?: DataItem[]; detailSet?: DetailSet[] };
+  data?: { dataItem?: ReplyList<DataItem>; detailSet?: ReplyList<DetailSet> };
   /** The server sends more than is read here. */
   [field: string]: unknown;
 }
@@ -194,7 +200,7 @@ export interface Supply {
 
 export interface ProductGroup {
   name?: string;
-  items: Supply[];
+  items?: ReplyList<Supply>;
 }
 
 export interface EventsState {

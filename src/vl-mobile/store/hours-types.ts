@@ -1,3 +1,5 @@
+import type { ReplyList } from "./list-of";
+
 /** The server writes numbers, the phone two-digit texts. */
 type ClockNumber = number | string;
 
@@ -31,7 +33,7 @@ export interface WorkDay {
 
 export interface WorkDayType {
   id: string;
-  timeOfDayIntervals?: WorkInterval[];
+  timeOfDayIntervals?: ReplyList<Partial<WorkInterval>>;
 }
 
 /** What a new work day on this weekday starts with; the times are "HH:MM". */

@@ -1,22 +1,23 @@
 import type { DataItem, EventRecord } from "./event-types";
+import type { ReplyList } from "./list-of";
 import type { DateValue } from "./settings-types";
 
 export interface TaskType {
   taskTypeId: string;
   taskTypeName: string;
   /** What the worker must fill in to ask for such a task. */
-  dataItems?: DataItem[];
+  dataItems?: ReplyList<DataItem>;
 }
 
 export interface TaskGroup {
   taskTypeGroupId: string;
-  taskTypeGroupName: string;
-  taskType: TaskType[];
+  taskTypeGroupName?: string;
+  taskType?: ReplyList<TaskType>;
 }
 
-interface Measure {
-  value: number | string;
-  unit: string;
+export interface Measure {
+  value?: number | string;
+  unit?: string;
 }
 
 /** A slot that the server proposes for an appointment. */
@@ -29,7 +30,7 @@ export interface OptimizationSolution {
   moveTimeAdded?: Measure;
   /** Appointments that the server places together with this one. */
   allAppointmentLinked?: {
-    appointmentLinked?: { appointmentId: string; startDateTime: string; endDateTime: string }[];
+    appointmentLinked?: ReplyList<{ appointmentId: string; startDateTime?: string; endDateTime?: string }>;
   };
 }
 
@@ -39,7 +40,7 @@ export interface OptimizationReply extends Record<`costThreshold${1 | 2 | 3 | 4 
     optimizationId: string;
     /** The appointment that the proposals are for. */
     appointmentId: string;
-    optimizationSolutions?: { optimizationSolution?: OptimizationSolution[] };
+    optimizationSolutions?: { optimizationSolution?: ReplyList<OptimizationSolution> };
   };
 }
 

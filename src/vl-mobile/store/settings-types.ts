@@ -1,4 +1,5 @@
 import type { BackgroundFix, BackgroundUpload } from "phone/bridge";
+import type { ReplyList } from "./list-of";
 
 /** A date as records hold it over time; `readDateValue` reads every form. */
 export type DateValue = Date | string | number;
@@ -67,8 +68,8 @@ type Right =
 
 export interface CoWorker {
   id: string;
-  firstName: string;
-  lastName: string;
+  firstName?: string;
+  lastName?: string;
   /** An absolute address, or a path on the application server. */
   avatarURL?: string;
   phone?: string;
@@ -89,7 +90,7 @@ export interface SplashScreen {
 
 export interface Alerts {
   /** `messageAdressees`: worker ids, separated by commas. */
-  alertMessage?: { messageAdressees: string; messageResource: string }[];
+  alertMessage?: ReplyList<{ messageAdressees?: string; messageResource?: string }>;
 }
 
 /** What the server sends with each session opening; every key may be missing. */
@@ -120,7 +121,7 @@ export interface ServerConfiguration extends Partial<Record<Right, boolean>> {
   splashScreen?: SplashScreen;
   alerts?: Alerts;
   coWorkersList?: CoWorker[];
-  statusColors?: { statusColor: { status: string; color: string }[] };
+  statusColors?: { statusColor?: ReplyList<{ status: string; color?: string }> };
   supportMailAddress?: string;
   locationLogMailAddress?: string;
 }
@@ -128,12 +129,12 @@ export interface ServerConfiguration extends Partial<Record<Right, boolean>> {
 /** A column of a table of report fields; its place is that of its value in a row's `values`. */
 export interface DetailColumn {
   name: string;
-  label: string;
-  datatype: string;
+  label?: string;
+  datatype?: string;
   /** "readonly", "mandatory"; anything else can be written. */
   access?: string;
   displayType?: string;
-  possibleValues?: { value: (string | Record<string, unknown>)[] };
+  possibleValues?: { value?: ReplyList<string | Record<string, unknown>> };
 }
 
 /** The columns of one kind of report table. */

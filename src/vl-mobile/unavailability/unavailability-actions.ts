@@ -1,5 +1,6 @@
 import { ask } from "requests/ask";
 import { log } from "../settings/settings-actions";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { Thunk } from "../store/state";
 import type { UnavailabilityType } from "../store/unavailability-types";
 
@@ -15,7 +16,7 @@ export const fetchGetUnavailabilityTypes =
   (serverUrl: string, sessionId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
     const answer = await dispatch(
-      ask<{ unavailabilityTypes?: UnavailabilityType[] }>({
+      ask<{ unavailabilityTypes?: ReplyList<UnavailabilityType> }>({
         name: "getUnavailabilityTypes",
         serverUrl,
         sessionId,
@@ -23,6 +24,6 @@ export const fetchGetUnavailabilityTypes =
         reopens: false,
       }),
     );
-    if (answer.ok) dispatch(getUnavTypes(answer.body.unavailabilityTypes ?? []));
+    if (answer.ok) dispatch(getUnavTypes(listOf(answer.body.unavailabilityTypes)));
     else if (answer.reason === "transfer") dispatch(log(` [error] ${answer.detail}`));
   };

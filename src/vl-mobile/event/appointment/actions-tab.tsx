@@ -11,6 +11,7 @@ import {
   taskDetailKinds,
   taskTabs,
 } from "../../components/base-components";
+import { itemsOf, rowsOf } from "../../store/event-records";
 import type { SettingsState } from "../../store/settings-types";
 import { addComment } from "../event-actions";
 import { AccordionTable, ChronologicalTable } from "../event-detail-view";
@@ -28,7 +29,7 @@ const freeTables = ({ detailSetFields = [] }: Pick<SettingsState, "detailSetFiel
 
 const isBeforeStart = ({ status }: TabProps["event"]) => status === "FIXED" || status === "ACCEPTED";
 
-const hasReportBlock = ({ event }: TabProps) => !isBeforeStart(event) || Boolean(event.data?.dataItem?.length);
+const hasReportBlock = ({ event }: TabProps) => !isBeforeStart(event) || itemsOf(event).length > 0;
 
 /** Whether the tab has anything to show. */
 export const hasActions = (props: TabProps): boolean =>
@@ -71,8 +72,8 @@ function StatusTasks(props: TabProps) {
 export function DetailTables(props: TabProps) {
   const { event, settings } = props;
   return freeTables(settings).map(({ kind, title, fields }) => {
-    const items = event.data?.detailSet?.find((set) => set.kind === kind)?.items;
-    return items?.length ? (
+    const items = rowsOf(event, kind);
+    return items.length ? (
       <AccordionTable
         key={kind}
         {...tableProps(props, kind)}
@@ -151,7 +152,7 @@ export const UnderWay = ({ event, children }: { event: TabProps["event"]; childr
 /** When the work was done, the fields of the report, and the worker's comment. */
 export function ReportForm(props: TabProps) {
   const { event, state } = props;
-  const hasMandatoryFields = event.data?.dataItem?.some((item) => getHandlingMode(item, event.status).mandatory);
+  const hasMandatoryFields = itemsOf(event).some((item) => getHandlingMode(item, event.status).mandatory);
   return (
     <>
       <UnderWay event={event}>

@@ -2,6 +2,7 @@ import { type MouseEvent, PureComponent } from "react";
 import { isValidUrl, openDocument } from "../../components/base-components";
 import { openedAt, PhotoViewer, type ViewerState } from "../../components/photo-viewer";
 import type { Attachment } from "../../store/event-types";
+import { listOf } from "../../store/list-of";
 
 /** The last four characters: short extensions come with their dot. */
 export const getExtension = (text: string): string => text.slice(-4);
@@ -16,9 +17,9 @@ interface AttachedFile {
   place: number;
 }
 
-function readFiles({ downloadURL = [] }: Attachment): AttachedFile[] {
-  const addresses = Array.isArray(downloadURL) ? downloadURL : (downloadURL.value ?? []);
-  return addresses.map((text, place) => {
+function readFiles({ downloadURL }: Attachment): AttachedFile[] {
+  const isRecord = typeof downloadURL === "object" && !Array.isArray(downloadURL);
+  return listOf(isRecord ? downloadURL.value : downloadURL).map((text, place) => {
     const address = text.replace(/^\//, "");
     return { address, extension: getExtension(address.split("?")[0]), place };
   });

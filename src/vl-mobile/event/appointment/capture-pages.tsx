@@ -1,5 +1,6 @@
 import { PhotoManagement } from "../../components/photo-component";
 import { SignatureManagement } from "../../components/signature-component";
+import { listOf } from "../../store/list-of";
 import {
   addPhoto,
   addSignature,
@@ -38,7 +39,7 @@ export function SignaturePage({ dispatch, event, recordKey, settings, screen, st
       signId={recordKey}
       identifier={state.signIdentifier}
       signatureName={isNamed ? name : undefined}
-      signReadOnly={(isWorker ? event.otherAttachments?.[0] : event.attachment)?.signature}
+      signReadOnly={(isWorker ? listOf(event.otherAttachments)[0] : event.attachment)?.signature}
       title={isNamed ? `task.label${name}` : "task.labelSignature"}
       addSign={(key, signature, fileName) => dispatch(add(key, signature, fileName))}
       deleteSign={(key) => dispatch(remove(key))}

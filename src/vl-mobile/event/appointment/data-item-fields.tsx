@@ -9,7 +9,9 @@ import type { InputHTMLAttributes } from "react";
 import { dateToJSON, isDayClock, validateDateString } from "../../components/base-components";
 import { DropdownComp, TextField, ToggleCheckBoxRRF } from "../../components/form-components";
 import { PopupDatePicker } from "../../components/popup-components";
+import { itemsOf } from "../../store/event-records";
 import type { DataItem } from "../../store/event-types";
+import { listOf } from "../../store/list-of";
 import type { AppointmentProps } from "./appointment-props";
 import { ReportControl } from "./report-control";
 import { getHandlingMode, hasField, isTicked, missingMark, toOptions } from "./report-values";
@@ -115,7 +117,7 @@ const controls: Readonly<Partial<Record<string, (props: ItemProps) => object>>> 
 
 /** Any other kind is a list when there are values to choose from, else a line of text. */
 function choiceOrText({ item: { type, value, possibleValues }, readOnly }: ItemProps): object {
-  if (!possibleValues?.value?.length)
+  if (!listOf(possibleValues?.value).length)
     return {
       component: textField,
       type: type?.toUpperCase() === "NUMBER" ? "number" : "text",
@@ -157,7 +159,7 @@ export function DataItemFields(props: DataItemFieldsProps) {
   const { event, recordKey, settings, demoDate, dataItemForm = {}, isMandatoryNotFilled } = props;
   return (
     <Form model="eventForms">
-      {event.data?.dataItem?.map((item) => {
+      {itemsOf(event).map((item) => {
         const { class: className, readOnly, mandatory } = getHandlingMode(item, event.status);
         const isMissing = isMandatoryNotFilled && mandatory && hasField(item) && !dataItemForm[item.id];
         const isCheckbox = item.type?.toUpperCase() === "CHECKBOX";

@@ -5,6 +5,7 @@ import { dateToJSON, getFormattedDateTime, isValidUrl, openDocument } from "../.
 import { CheckboxComp, DropdownComp } from "../../components/form-components";
 import { PopupDatePicker } from "../../components/popup-components";
 import { setDemoDate } from "../../store/event-dates";
+import { listOf } from "../../store/list-of";
 import type { DetailColumn } from "../../store/settings-types";
 import { rowPath } from "../unsent-changes";
 import type { TableParams } from "./detail-rows";
@@ -120,8 +121,9 @@ export const tableCellComponent: Readonly<Partial<Record<string, ComponentType<C
 
 /** A column with several possible values is a list, whatever its kind. */
 function cellOf({ datatype, displayType, possibleValues }: DetailColumn): ComponentType<CellProps> | undefined {
-  const isList = Array.isArray(possibleValues?.value) && (possibleValues.value.length > 1 || displayType === "list");
-  return isList ? DropdownCell : tableCellComponent[datatype];
+  const choices = listOf(possibleValues?.value).length;
+  const isList = choices > 1 || (displayType === "list" && possibleValues?.value !== undefined);
+  return isList ? DropdownCell : tableCellComponent[datatype ?? ""];
 }
 
 interface DetailCellProps extends Omit<CellProps, "path">, TableParams {

@@ -1,5 +1,5 @@
 import { getTimeStampStr } from "../../components/base-components";
-import { recordAt } from "../../store/event-records";
+import { recordAt, rowsOf } from "../../store/event-records";
 import type { DetailRow, FormValues } from "../../store/event-types";
 import type { DetailColumn } from "../../store/settings-types";
 import type { Thunk } from "../../store/state";
@@ -29,8 +29,8 @@ export function newRowId(entityId: string, rows: readonly DetailRow[], demoDate?
 export const addRow =
   ({ entityId, demoDate }: TableParams, kind: string, values: unknown[]): Thunk =>
   (dispatch, getState) => {
-    const sets = recordAt(getState().events, entityId)?.data?.detailSet;
-    const rows = sets?.find((set) => set.kind === kind)?.items ?? [];
+    const record = recordAt(getState().events, entityId);
+    const rows = record ? rowsOf(record, kind) : [];
     dispatch(addDetailRow(entityId, kind, { id: newRowId(entityId, rows, demoDate), isActive: true, values }));
   };
 

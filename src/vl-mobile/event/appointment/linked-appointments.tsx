@@ -2,6 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import type { ReactNode } from "react";
 import { getFormattedDateTime } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
+import { taskTypesOf } from "../../store/event-records";
 import type { EventRecord } from "../../store/event-types";
 
 /** The height of the colour bar, by the number of task types beside it. */
@@ -22,7 +23,7 @@ function LinkedAppointment({
 }: Omit<LinkedProps, "event"> & { linked: Partial<EventRecord>; title: string }) {
   const { colorStatus, customerName, location, start, end, taskTypes } = linked;
   const [from, to] = [start, end].map((value) => getFormattedDateTime(value, timeFormat));
-  const height = barHeights[Math.min(taskTypes?.taskType?.length ?? 0, 3)];
+  const height = barHeights[Math.min(taskTypesOf(linked).length, 3)];
   return (
     <div className="linked-appointment">
       <p className="linked-appointment-title">

@@ -1,16 +1,15 @@
 import { Message } from "bv-react-utils/intl";
 import { checkValue, FieldDetailsBlock } from "../../components/base-components";
-import type { EventRecord } from "../../store/event-types";
+import type { EventRecord, TimeOfDay, TimeOfDayInterval } from "../../store/event-types";
+import { listOf } from "../../store/list-of";
 
 type Intervals = EventRecord["timeOfDayIntervals"];
-type Interval = Extract<Intervals, unknown[]>[number]["timeOfDayInterval"][number];
-type TimeOfDay = Interval["start"];
 
-const hourOf = ({ hourOfDay }: TimeOfDay) => String(checkValue(hourOfDay));
-const timeText = (time: TimeOfDay) => `${hourOf(time)}h${checkValue(time.minuteOfHour)}`;
+const hourOf = (time?: TimeOfDay) => String(checkValue(time?.hourOfDay ?? 0));
+const timeText = (time?: TimeOfDay) => `${hourOf(time)}h${checkValue(time?.minuteOfHour ?? 0)}`;
 
 /** One day's hours: a break in the middle when there are two intervals. Midnight in the middle stands for no break. */
-function dayText([first, second]: Interval[] = []): string {
+function dayText([first, second]: readonly TimeOfDayInterval[]): string {
   if (!first) return "";
   const start = timeText(first.start);
   if (!second) return `${start} - ${timeText(first.end)}`;
@@ -21,8 +20,8 @@ function dayText([first, second]: Interval[] = []): string {
 
 /** The customer's opening hours, a line for each entry of a list, or for each interval of a single record. */
 export function openingLines(intervals: Intervals): string[] {
-  if (Array.isArray(intervals)) return intervals.map(({ timeOfDayInterval }) => dayText(timeOfDayInterval));
-  return (intervals?.timeOfDayInterval ?? []).map((interval) => dayText([interval]));
+  if (Array.isArray(intervals)) return intervals.map(({ timeOfDayInterval }) => dayText(listOf(timeOfDayInterval)));
+  return listOf(intervals?.timeOfDayInterval).map((interval) => dayText([interval]));
 }
 
 interface HoursProps {

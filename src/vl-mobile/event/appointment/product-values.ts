@@ -2,7 +2,9 @@ import type { IconName } from "icons/bv-base";
 import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import { scanStatus, taskDetailKinds } from "../../components/base-components";
-import type { DetailRow, EventParcel, ProductGroup, Supply } from "../../store/event-types";
+import { cellsOf, rowsOf } from "../../store/event-records";
+import type { DetailRow, EventParcel, Supply } from "../../store/event-types";
+import { listOf } from "../../store/list-of";
 import type { DetailColumn, SettingsState } from "../../store/settings-types";
 import type { AppointmentProps } from "./appointment-props";
 import type { ReportOption } from "./report-values";
@@ -54,7 +56,7 @@ const equipmentKinds: readonly EquipmentKind[] = [
     column: "productId",
     emptyChoice: "task.chooseArticle",
     rights: { handle: "canHandleProducts", add: "canAddProduct", remove: "canRemoveProduct" },
-    catalogue: ({ products }) => products.flatMap(({ items }: Partial<ProductGroup>) => items ?? []),
+    catalogue: ({ products }) => products.flatMap(({ items }) => listOf(items)),
   },
 ];
 
@@ -65,7 +67,7 @@ export interface ReportLine {
 
 interface Equipment extends Pick<EquipmentKind, "kind" | "title" | "icon"> {
   fields: DetailColumn[];
-  items: DetailRow[];
+  items: readonly DetailRow[];
   canAddRow: boolean;
   canDeleteRow: boolean;
   /** What the rows say, each with its status; a row that names nothing of the catalogue says nothing. */
@@ -77,8 +79,8 @@ export function getEquipment(props: ProductProps): Equipment[] {
   const { event, settings } = props;
   return equipmentKinds.flatMap(({ kind, title, icon, column, emptyChoice, rights, catalogue }) => {
     const definition = settings.detailSetFields?.find((set) => set.kind === kind);
-    const items = event.data?.detailSet?.find((set) => set.kind === kind)?.items;
-    if (!settings[rights.handle as "canHandleSupplies"] || !definition || !items?.length) return [];
+    const items = rowsOf(event, kind);
+    if (!settings[rights.handle as "canHandleSupplies"] || !definition || !items.length) return [];
 
     const entries = catalogue(props);
     const options: Partial<Record<string, ReportOption[]>> = {
@@ -94,7 +96,7 @@ export function getEquipment(props: ProductProps): Equipment[] {
       possibleValues: options[field.name] ? { value: options[field.name] } : field.possibleValues,
     })) as DetailColumn[];
     const lines = items.flatMap(({ id, values }) => {
-      const cellOf = (name: string) => values[definition.fields.findIndex((field) => field.name === name)];
+      const cellOf = (name: string) => cellsOf({ values })[definition.fields.findIndex((field) => field.name === name)];
       const entry = entries.find((one) => keyOf(one) === cellOf(column));
       const text = entry && [cellOf("quantity1"), labelOf(entry)].filter(Boolean).join(" ");
       return text ? [{ id, text: `${text} : ${scanText(cellOf("status"))}` }] : [];

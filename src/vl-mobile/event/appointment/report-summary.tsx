@@ -5,6 +5,7 @@ import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
 import { FieldDetailsBlock, getFormattedDateTime, IconTextField, mainColor } from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
+import { cellsOf, itemsOf } from "../../store/event-records";
 import type { DataItem } from "../../store/event-types";
 import type { TabProps } from "./appointment-props";
 import { getEquipment, parcelsOf, type ReportLine, scanText } from "./product-values";
@@ -39,7 +40,10 @@ function tasksOf({ fields, items }: TaskStep) {
   );
   return items
     .filter(({ deleteAction }) => !deleteAction)
-    .map(({ id, values }) => ({ id, text: String(values[text] ?? ""), isDone: isTicked(values[done]) }));
+    .map(({ id, values }) => {
+      const cells = cellsOf({ values });
+      return { id, text: String(cells[text] ?? ""), isDone: isTicked(cells[done]) };
+    });
 }
 
 function TasksReport({ steps }: { steps: readonly TaskStep[] }) {
@@ -70,10 +74,12 @@ function shownValue({ type, value }: DataItem): ReactNode {
   return (type === "date" && formatDateValue(value, "%EE, %MMM %d %yyyy", usedStrings)) || String(value ?? "");
 }
 
-const hasEventReport = ({ event: { data, achievement = {} } }: TabProps) =>
-  Boolean(
-    data?.dataItem?.length || achievement.startAchievedDate || achievement.endAchievedDate || achievement.comment,
+const hasEventReport = ({ event }: TabProps) => {
+  const { achievement = {} } = event;
+  return Boolean(
+    itemsOf(event).length || achievement.startAchievedDate || achievement.endAchievedDate || achievement.comment,
   );
+};
 
 function EventReport({ event, settings }: TabProps) {
   const { startAchievedDate, endAchievedDate, comment } = event.achievement ?? {};
@@ -95,7 +101,7 @@ function EventReport({ event, settings }: TabProps) {
           )
         );
       })}
-      {event.data?.dataItem?.map((item) => (
+      {itemsOf(event).map((item) => (
         <TextInlineField key={item.id} leftElement={item.label} rightElement={shownValue(item)} />
       ))}
       {comment && (

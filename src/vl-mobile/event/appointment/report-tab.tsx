@@ -12,6 +12,7 @@ import {
 } from "../../components/base-components";
 import { PhotosView } from "../../components/photo-component";
 import { SignatureView } from "../../components/signature-component";
+import { listOf } from "../../store/list-of";
 import { addClientFeedback } from "../event-actions";
 import type { TabProps } from "./appointment-props";
 import { LongText } from "./data-item-fields";
@@ -30,7 +31,7 @@ const signaturesOf = ({ event, settings }: TabProps) => {
     canSignMissionsByWorker && {
       id: "sign-worker",
       label: "task.labelWorkerSignature",
-      sign: event.otherAttachments?.[0]?.signature,
+      sign: listOf(event.otherAttachments)[0]?.signature,
     },
   ].filter((signature) => signature) as { id: "sign-client" | "sign-worker"; label: string; sign?: string | null }[];
 };

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { itemsOf, rowsOf } from "../../store/event-records";
 import type { EventRecord } from "../../store/event-types";
 import {
   getDetailValueForm,
@@ -29,11 +30,11 @@ test.each([
 ])("$own with $entered in the form, changed by the worker: $isChanged", ({ own, entered, isChanged, sent }) => {
   const changed = () => isChanged;
   const filled = getValueForm({ 7: entered }, record({ dataItem: [{ id: "7", value: own }] }), "A", changed);
-  expect(filled.data?.dataItem?.[0].value).toBe(sent);
+  expect(itemsOf(filled)[0].value).toBe(sent);
   const rows = { detailSet: [{ kind: "readings", items: [{ id: "r", values: ["Hall", own, "beyond"] }] }] };
   const forms = { A: { readings: { r: { heat: entered } } } };
   const table = getDetailValueForm(forms, record(rows), "A", [readings], changed);
-  expect(table.data?.detailSet?.[0].items[0].values).toEqual(["Hall", sent, "beyond"]);
+  expect(rowsOf(table, "readings")[0].values).toEqual(["Hall", sent, "beyond"]);
 });
 
 const item = (type: string, handling = "Mandatory") => ({ id: "7", type, onStartHandling: handling });

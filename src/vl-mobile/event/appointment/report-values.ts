@@ -1,6 +1,7 @@
 import { type Path, valueAt } from "form-model/path";
-import { rowOf } from "../../store/event-records";
+import { cellsOf, itemsOf, rowOf, tablesOf } from "../../store/event-records";
 import type { DataItem, DetailRow, EventDetailForms, EventRecord, FormValues } from "../../store/event-types";
+import { listOf } from "../../store/list-of";
 import type { DetailColumn, DetailSetFields, SettingsState } from "../../store/settings-types";
 
 /** Appointment status -> the field of a report item that tells how it is handled then. */
@@ -40,8 +41,8 @@ export interface ReportOption {
 }
 
 /** The entries of a list field. Each can be left empty: it would show its first entry while it holds none. */
-export function toOptions(possibleValues?: Partial<DetailColumn["possibleValues"]>): ReportOption[] {
-  const options = (possibleValues?.value ?? []).map((entry) =>
+export function toOptions(possibleValues?: DetailColumn["possibleValues"]): ReportOption[] {
+  const options = listOf<string | Record<string, unknown>>(possibleValues?.value).map((entry) =>
     typeof entry === "object" ? (entry as unknown as ReportOption) : { value: entry, label: entry },
   );
   return options.some(({ value }) => value === "")
@@ -69,7 +70,7 @@ export function getValueForm(
   isChanged: IsChanged,
 ): EventRecord {
   if (!values || !record.data?.dataItem) return record;
-  const dataItem = record.data.dataItem.map((item) => {
+  const dataItem = itemsOf(record).map((item) => {
     const id = String(item.id);
     const value = merged(item.value, valueAt(values, [id]), () => isChanged(["eventForms", key, id]));
     return { ...item, value };
@@ -88,29 +89,32 @@ export function getDetailValueForm(
   const changeRow = (row: DetailRow, { kind, fields }: DetailSetFields): DetailRow => {
     const entered = valueAt(forms, [key, kind, row.id]);
     if (!entered) return row;
-    const values = [...row.values];
+    const values = [...cellsOf(row)];
     for (const [position, { name }] of fields.entries())
       values[position] = merged(values[position], valueAt(entered, [name]), () =>
         isChanged(["eventDetailForms", key, kind, row.id, name]),
       );
     return { ...row, values };
   };
-  const detailSet = record.data?.detailSet?.map((set) => {
+  if (!record.data?.detailSet) return record;
+  const detailSet = tablesOf(record).map((set) => {
     const definition = definitions.find(({ kind }) => kind === set.kind);
-    return definition && set.items ? { ...set, items: set.items.map((row) => changeRow(row, definition)) } : set;
+    return definition && set.items
+      ? { ...set, items: listOf(set.items).map((row) => changeRow(row, definition)) }
+      : set;
   });
-  return detailSet ? { ...record, data: { ...record.data, detailSet } } : record;
+  return { ...record, data: { ...record.data, detailSet } };
 }
 
 /** A bar code has no field, so nobody could ever enter it. */
 export const hasField = ({ type }: DataItem) => type?.toUpperCase() !== "BARCODE";
 
 /** Whether every mandatory field of the report is filled. Fields that were never shown count as filled. */
-export const validateMandatoryDataItems = ({ data, status }: EventRecord, values?: FormValues): boolean =>
+export const validateMandatoryDataItems = (record: EventRecord, values?: FormValues): boolean =>
   !values ||
-  (data?.dataItem ?? []).every(
+  itemsOf(record).every(
     (item) =>
-      !hasField(item) || !getHandlingMode(item, status).mandatory || Boolean(valueAt(values, [String(item.id)])),
+      !hasField(item) || !getHandlingMode(item, record.status).mandatory || Boolean(valueAt(values, [String(item.id)])),
   );
 
 /** The same for the tables. The forms may still hold rows that the record has lost or that the worker has deleted. */

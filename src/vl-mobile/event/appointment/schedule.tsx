@@ -8,7 +8,7 @@ import { getFormattedDateTime } from "../../components/base-components";
 import { showCreateDurationLabel } from "../../components/event-times";
 import { TextInlineField } from "../../components/form-components";
 import { diffDays } from "../../store/event-dates";
-import { slotsOf } from "../../store/event-records";
+import { slotsOf, taskTypesOf } from "../../store/event-records";
 import type { EventRecord } from "../../store/event-types";
 import type { TabProps } from "./appointment-props";
 
@@ -40,8 +40,8 @@ export function SlotSpan({ event }: { event: EventRecord }) {
   );
 }
 
-export function TaskTypes({ taskTypes }: Pick<EventRecord, "taskTypes">) {
-  return taskTypes?.taskType?.map(({ taskTypeId, taskTypeName }) => (
+export function TaskTypes(event: Pick<EventRecord, "taskTypes">) {
+  return taskTypesOf(event).map(({ taskTypeId, taskTypeName }) => (
     <div key={taskTypeId} className="task-type">
       {taskTypeName}
     </div>

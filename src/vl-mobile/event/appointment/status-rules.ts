@@ -1,6 +1,7 @@
 import { formatToJSONLocalDate } from "../../store/event-dates";
 import { keysOf } from "../../store/event-records";
 import type { EventRecord, EventsState } from "../../store/event-types";
+import { listOf } from "../../store/list-of";
 import type { SettingsState } from "../../store/settings-types";
 
 /** A worker who may neither accept nor refuse has accepted what is planned. */
@@ -11,7 +12,7 @@ export const countedStatus = (
 
 /** The colour that the configuration gives a status; of several, the last. */
 export const getStatusColor = (status: string, { statusColors }: Pick<SettingsState, "statusColors">) =>
-  statusColors?.statusColor?.filter((entry) => entry.status === status).pop()?.color;
+  listOf(statusColors?.statusColor).findLast((entry) => entry.status === status)?.color;
 
 const dayOf = ({ start }: EventRecord) => formatToJSONLocalDate(start).slice(0, 10);
 

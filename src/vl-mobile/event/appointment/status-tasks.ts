@@ -1,5 +1,6 @@
 import { valueAt } from "form-model/path";
 import { eventStatusTasks, sortList, taskDetailKinds } from "../../components/base-components";
+import { cellsOf, rowsOf } from "../../store/event-records";
 import type { DetailRow, EventDetailForms } from "../../store/event-types";
 import type { DetailColumn } from "../../store/settings-types";
 import type { AppointmentProps } from "./appointment-props";
@@ -39,10 +40,10 @@ const neededCode = ({ event, settings }: TaskProps) => neededSteps[countedStatus
 export function getTaskSteps(props: TaskProps): TaskStep[] {
   const { event, settings } = props;
   const definition = settings.detailSetFields?.find(({ kind }) => kind === taskDetailKinds.TASKS);
-  const rows = event.data?.detailSet?.find(({ kind }) => kind === taskDetailKinds.TASKS)?.items;
+  const rows = rowsOf(event, taskDetailKinds.TASKS);
   const place = definition?.fields.findIndex(({ name }) => name === "status") ?? -1;
-  if (!definition || !rows || place < 0) return [];
-  const codes = [...new Set(rows.map(({ values }) => String(values[place] ?? "")))].filter(Boolean);
+  if (!definition || place < 0) return [];
+  const codes = [...new Set(rows.map((row) => String(cellsOf(row)[place] ?? "")))].filter(Boolean);
   const others = <Item>(list: readonly Item[]) => list.filter((_, index) => index !== place);
   const steps = codes.map((id): TaskStep => {
     const { key, label } = eventStatusTasks[id] ?? { key: id, label: id };
@@ -54,8 +55,8 @@ export function getTaskSteps(props: TaskProps): TaskStep[] {
       needValidation: key !== "plan",
       fields: others(definition.fields).map((field) => (isEditable ? field : { ...field, access: "readonly" })),
       items: rows
-        .filter(({ values }) => String(values[place]) === id)
-        .map((row) => ({ ...row, values: others(row.values) })),
+        .filter((row) => String(cellsOf(row)[place]) === id)
+        .map((row) => ({ ...row, values: others(cellsOf(row)) })),
       newValues: definition.fields.map((_, index) => (index === place ? id : "")),
     };
   });
