@@ -19,7 +19,7 @@ import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../stor
 import type { AnyAction, Thunk } from "../store/state";
 
 interface OpenSessionReply extends Envelope {
-  sessionId: string;
+  sessionId?: string;
   workerId?: string;
   userName?: string;
   avatarURL?: string;
@@ -35,6 +35,7 @@ export type OpenedSession = Required<Omit<OpenSessionReply, "detailSetFields">> 
 
 const completed = (reply: OpenSessionReply): OpenedSession => ({
   ...reply,
+  sessionId: reply.sessionId ?? "",
   workerId: reply.workerId ?? "",
   userName: reply.userName ?? "",
   avatarURL: reply.avatarURL ?? "",
@@ -233,8 +234,9 @@ const openSession =
       return undefined;
     }
     const { result } = reply.body;
-    if (!result.success) {
-      fail(String(result.errorCode), "[Velmora Mobile] [error] OpenSession failed!");
+    if (!result.success || !reply.body.sessionId) {
+      const code = result.success ? "unreadable reply" : String(result.errorCode);
+      fail(code, "[Velmora Mobile] [error] OpenSession failed!");
       return undefined;
     }
     if (beforeInstalling) dispatch(beforeInstalling);

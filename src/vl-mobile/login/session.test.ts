@@ -257,6 +257,7 @@ test.each([
   { name: "is refused", reply: refused(10), isSent: false },
   { name: "finds no network", reply: new TypeError("no net"), isSent: false },
   { name: "is not configured", alerts: {}, isSent: false, requests: 0 },
+  { name: "has no addressees", alerts: { alertMessage: { messageResource: "Help" } }, isSent: false, requests: 0 },
 ])("an alert that $name", async ({ reply, isSent, requests = 1, ...options }) => {
   const button = { setState: vi.fn(), sosPopup: { open: vi.fn(), close: vi.fn() } };
   replies.push(reply);
