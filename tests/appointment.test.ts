@@ -9,6 +9,13 @@ const visit = (status: string, more?: Visit, id = "A-1") => mission(id, 0, [0, "
 const sentEvents = async ({ server }: Worker, atLeast = 1) =>
   (await server.received("updateEvent", atLeast)).map(({ event }) => event as Record<string, unknown>);
 
+/** What the phone has saved of the records with these keys. */
+const statuses = ({ page }: Worker, ...keys: string[]) =>
+  page.evaluate((keys) => {
+    const { byId } = JSON.parse(localStorage.getItem("state") ?? "{}").events;
+    return keys.map((key) => byId[key].status);
+  }, keys);
+
 test("an appointment is accepted from the planning, begun where the worker is, and ended", async () => {
   const worker = await openWorker({ phone: true });
   const position = { lon: -1.6188, lat: 52.2037 };
@@ -106,17 +113,23 @@ test("a change made without a network waits and is sent when it is back", async 
   expect(await sentEvents(worker)).toMatchObject([{ status: "ACCEPTED" }]);
 });
 
-test("a start is sent although the worker left before the phone had found its position", async () => {
+test("a start is sent, and taken back, although the worker left before the phone had found its position", async () => {
   const worker = await openAppointment(visit("ACCEPTED"));
   await worker.page.evaluate(() => {
     const service = phoneBridge?.position as { getCurrentPosition(...given: unknown[]): void };
     const find = service.getCurrentPosition;
     service.getCurrentPosition = (...given) => void setTimeout(() => find(...given), 1500);
   });
+  let refuse = () => {};
+  const wait = new Promise<void>((resolve) => (refuse = resolve));
+  worker.server.disturb("updateEvent", { code: 100, detail: "The week is closed", wait });
   await worker.press("Begin");
   await worker.press(".icon-back-white");
   await worker.isAt("/planning");
   expect(await sentEvents(worker)).toMatchObject([{ status: "STARTED" }]);
+  await expect.poll(() => statuses(worker, "A-1")).toEqual(["STARTED"]);
+  refuse();
+  await expect.poll(() => statuses(worker, "A-1")).toEqual(["ACCEPTED"]);
 });
 
 test("a session lost on the way is opened again", async () => {
@@ -134,26 +147,22 @@ test("the slots of one day are begun together, and all are given up together", a
     { start: at(1, "09:00"), end: at(1, "10:00") },
   ];
   const worker = await openAppointment(visit("ACCEPTED", { slots, end: slots[2].end }), { key: "1-A-1" });
-  const statuses = () =>
-    worker.page.evaluate(() => {
-      const { byId } = JSON.parse(localStorage.getItem("state") ?? "{}").events;
-      return [0, 1, 2].map((slot) => byId[`${slot}-A-1`].status);
-    });
+  const slotStatuses = () => statuses(worker, "0-A-1", "1-A-1", "2-A-1");
   worker.server.disturb("updateEvent", { code: 100, detail: "The week is closed" });
   await worker.press("Begin");
   await worker.see("The week is closed");
-  await expect.poll(statuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
+  await expect.poll(slotStatuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
   await worker.press("OK");
-  await expect.poll(statuses).toEqual(["ACCEPTED", "ACCEPTED", "ACCEPTED"]);
+  await expect.poll(slotStatuses).toEqual(["ACCEPTED", "ACCEPTED", "ACCEPTED"]);
 
   worker.server.disturb("updateEvent");
   await worker.press("Begin");
-  await expect.poll(statuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
+  await expect.poll(slotStatuses).toEqual(["STARTED", "STARTED", "ACCEPTED"]);
   expect((await sentEvents(worker, 4)).slice(2)).toMatchObject([{ status: "STARTED" }, { status: "STARTED" }]);
   await worker.goTo("/eventNewPage/2-A-1");
   await worker.press("Abandon");
   await worker.press("Confirm");
-  await expect.poll(statuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);
+  await expect.poll(slotStatuses).toEqual(["CANCELLED", "CANCELLED", "CANCELLED"]);
 });
 
 test("the positions of several slots are found at once, and nothing is sent before the shown slot is ended", async () => {

@@ -73,6 +73,10 @@ export abstract class AppointmentScreen
 
   override componentWillUnmount() {
     if (this.isRefused()) this.takeBackChange();
+    // A refusal that comes after the worker has left finds no alert that could be closed.
+    this.setState = (fields: object | null) => {
+      if (fields && "eventResponseCode" in fields) this.takeBackChange();
+    };
   }
 
   /** Called when a start or an end has been written into the shown record. */
