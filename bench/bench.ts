@@ -47,7 +47,7 @@ await build({
     target: "es2020",
     modulePreload: false,
     chunkSizeWarningLimit: 10_000,
-    rollupOptions: { input: ["empty", "data"].map((name) => resolve(root, `${name}.html`)) },
+    rollupOptions: { input: ["empty", "data", "maps"].map((name) => resolve(root, `${name}.html`)) },
   },
 });
 const server = await startServer({
@@ -68,6 +68,13 @@ try {
   print("1,000 appointments into records", "JSON.parse of their text", await page.evaluate("records()"));
   print("one save of a 4 MB state", "JSON.stringify of it", await page.evaluate("save()"));
   print("of that, the browser's own writing", "JSON.stringify", await page.evaluate("write()"));
+
+  await page.goto(`${server.url}bench/maps.html`);
+  for (const [map, what] of Object.entries({ day: "a day of 100 appointments", crowd: "5,000 customers" })) {
+    const { shown, pushed } = await page.evaluate<Record<string, [number, number][]>>(`${map}()`);
+    print(`a map of ${what}`, "the map library alone", shown);
+    print("the longest picture while it is moved", "the same", pushed);
+  }
 } finally {
   await browser.close();
   await server.close();

@@ -88,18 +88,21 @@ export default class BVMap extends Component<BVMapProps> {
   }
 
   override componentDidMount() {
-    // An area fitted into an element that has no size yet would leave the view anywhere.
-    this.sizeObserver.observe(this.element as HTMLElement);
     window.addEventListener("resize", this.resize);
+    this.sizeObserver.observe(this.element as HTMLElement);
+    this.start();
   }
 
-  private readonly sizeObserver = new ResizeObserver(() => {
+  /** An area fitted into an element that has no size yet would leave the view anywhere. */
+  private readonly start = () => {
     if (!this.element?.clientWidth || !this.element.clientHeight) return;
     this.sizeObserver.disconnect();
     keepPage(() => this.loadMap());
     // The children wait for the map.
     this.forceUpdate();
-  });
+  };
+
+  private readonly sizeObserver = new ResizeObserver(this.start);
 
   override componentDidUpdate(previous: BVMapProps) {
     keepPage(() => this.applyProps(previous));

@@ -72,9 +72,9 @@ test("arrows stand at each spacing along a line, where the view is", () => {
     [150, 110],
   ]);
   expect(placesAlong(line, 100, everywhere)).toEqual([
-    { point: [100, 0], angle: 0 },
-    { point: [150, 50], angle: Math.PI / 2 },
-    { point: [150, 110], angle: 0 },
+    { index: 1, point: [100, 0], angle: 0 },
+    { index: 2, point: [150, 50], angle: Math.PI / 2 },
+    { index: 3, point: [150, 110], angle: 0 },
   ]);
   expect(placesAlong(line, 100, [120, 0, 200, 100]).map(({ point }) => point)).toEqual([[150, 50]]);
   expect(placesAlong(line, 600, everywhere)).toEqual([]);

@@ -27,6 +27,8 @@ const arrowSource = (shape: string, color: string) =>
   );
 
 interface Place {
+  /** Counted from the line's beginning, 1 being the first. */
+  index: number;
   point: number[];
   /** Counter-clockwise from the east. */
   angle: number;
@@ -36,24 +38,25 @@ interface Place {
 export function placesAlong(line: LineString, spacing: number, area: number[]): Place[] {
   const length = line.getLength();
   const count = Math.round(length / spacing);
-  const corners = line.getCoordinates();
   const places: Place[] = [];
+  const add = (place: Place) => containsCoordinate(area, place.point) && places.push(place);
+  const [numbers, stride] = [line.getFlatCoordinates(), line.getStride()];
   let start = 0;
-  for (let corner = 1; corner < corners.length; corner++) {
-    const [[x, y], [toX, toY]] = [corners[corner - 1], corners[corner]];
+  for (let corner = stride; corner < numbers.length; corner += stride) {
+    const [x, y] = [numbers[corner - stride], numbers[corner - stride + 1]];
+    const [toX, toY] = [numbers[corner], numbers[corner + 1]];
     const step = Math.hypot(toX - x, toY - y);
     const end = start + step;
     // A long route has most of its corners outside a close view.
     if (intersects([Math.min(x, toX), Math.min(y, toY), Math.max(x, toX), Math.max(y, toY)], area))
-      for (let i = Math.floor(start / spacing) + 1; i <= count && i * spacing <= end && i * spacing < length; i++) {
-        const part = (i * spacing - start) / step;
-        const point = [x + part * (toX - x), y + part * (toY - y)];
-        if (containsCoordinate(area, point)) places.push({ point, angle: Math.atan2(toY - y, toX - x) });
+      for (let index = Math.floor(start / spacing) + 1; index * spacing <= end && index * spacing < length; index++) {
+        if (index > count) break;
+        const part = (index * spacing - start) / step;
+        add({ index, point: [x + part * (toX - x), y + part * (toY - y)], angle: Math.atan2(toY - y, toX - x) });
       }
     start = end;
   }
-  const last = line.getLastCoordinate();
-  if (count && count * spacing >= length && containsCoordinate(area, last)) places.push({ point: last, angle: 0 });
+  if (count && count * spacing >= length) add({ index: count, point: line.getLastCoordinate(), angle: 0 });
   return places;
 }
 
@@ -63,22 +66,21 @@ export function getArrowStyleFunction(map: OlMap, baseStyle: Style, look: ArrowL
   const shape = shapes[arrowKind];
   const src = shape && arrowSource(shape, arrowColor || "white");
   const scale = ((arrowSizeInPercent || 100) * strokeWidth) / 2000;
+  const createArrow = ({ point, angle }: Place) =>
+    new Style({ geometry: new Point(point), image: new Icon({ src, size: [24, 24], scale, rotation: -angle }) });
+  /** Each line's arrows stay where they are until the map is zoomed. */
+  const drawn = new WeakMap<LineString, { key: string; arrows: Style[] }>();
+
   return (object: FeatureLike, resolution: number): Style[] => {
     const line = object.getGeometry();
     if (!src || !(line instanceof LineString)) return [baseStyle];
+    const last = drawn.get(line);
+    const key = `${line.getRevision()} ${resolution}`;
+    const arrows = last?.key === key ? last.arrows : [];
+    drawn.set(line, { key, arrows });
     const view = map.getView().calculateExtent(map.getSize());
-    const places = placesAlong(
-      line,
-      (arrowDistancePx || 100) * resolution,
-      buffer(view, DRAWN_BEYOND_VIEW_PX * resolution),
-    );
-    const arrows = places.map(
-      ({ point, angle }) =>
-        new Style({
-          geometry: new Point(point),
-          image: new Icon({ src, size: [24, 24], scale, rotation: -angle }),
-        }),
-    );
-    return [baseStyle, ...arrows];
+    const area = buffer(view, DRAWN_BEYOND_VIEW_PX * resolution);
+    const places = placesAlong(line, (arrowDistancePx || 100) * resolution, area);
+    return [baseStyle, ...places.map((place) => (arrows[place.index] ??= createArrow(place)))];
   };
 }

@@ -136,6 +136,35 @@ class Bubbles extends Component<object, { id?: string | number }> {
   }
 }
 
+/** Writes what the map reports. */
+class Reports extends Component<object, { lines: string[] }> {
+  override state = { lines: [] as string[] };
+
+  private readonly report =
+    (name: string) =>
+    (...values: unknown[]) =>
+      this.setState(({ lines }: { lines: string[] }) => ({ lines: [...lines, `${name} ${JSON.stringify(values)}`] }));
+
+  private readonly markers = corners.map((marker) => ({ ...marker, draggable: marker.id === "middle" }));
+  private readonly handlers = {
+    onMarkerEnter: this.report("enter"),
+    onMarkerLeave: this.report("leave"),
+    onMarkerDragStart: this.report("drag"),
+    onMarkerDragEnd: this.report("drop"),
+  };
+
+  override render() {
+    return (
+      <>
+        <BVMap center={town} zoom={13} markers={this.markers} {...this.handlers}>
+          <DrawnTiles />
+        </BVMap>
+        <output style={{ whiteSpace: "pre-line" }}>{this.state.lines.join("\n")}</output>
+      </>
+    );
+  }
+}
+
 class ByCalls extends Component {
   private readonly target = createRef<HTMLDivElement>();
 
@@ -174,6 +203,9 @@ export const MapTools = () => (
     </Sample>
     <Sample title="A popup that finds its place" id="bubbles">
       <Bubbles />
+    </Sample>
+    <Sample title="Markers under a mouse; the middle one can be dragged" id="reports">
+      <Reports />
     </Sample>
     <Sample title="A map driven by calls" id="calls">
       <ByCalls />
