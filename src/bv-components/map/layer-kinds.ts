@@ -46,6 +46,8 @@ const makers: Record<LayerKind, (conf: LayerConf) => Layer> = {
     new ImageLayer({
       source: new ImageWMS({
         url,
+        // The picture of the view alone is what the user takes hold of when moving the layer.
+        ratio: 1,
         crossOrigin: "anonymous",
         params: { LAYERS: label, TABNAME: tabname, MAPNAME: mapname, USERID: userId, BACKGROUND: false },
       }),

@@ -106,9 +106,9 @@ function updateObjects(map: OlMap, layer: Layer, conf: LayerConf) {
   if (style) setVectorStyle(layer, style);
   const source = layer.getSource();
   const objects = source instanceof VectorSource ? (source as VectorSource<Feature>) : undefined;
+  const { geometries, styledGeometries } = conf.objectsParams ?? {};
+  if (!conf.objectsParams || geometries || styledGeometries) layer.set("timestamp", conf.timestamp);
   if (conf.objectsParams) {
-    const { geometries, styledGeometries } = conf.objectsParams;
-    if (geometries || styledGeometries) layer.set("timestamp", conf.timestamp);
     objects?.clear(true);
     objects?.addFeatures(readObjects(map, conf));
   }
