@@ -1,13 +1,13 @@
 import { defineConfig } from "vitest/config";
-import { alias, sourceRoot } from "./build/modules";
-import { manualChunks, singleScript } from "./build/single-script";
+import { alias, sourceModules, sourceRoot } from "./build/modules";
+import { manualChunks, pageScripts } from "./build/page-scripts";
 
 export default defineConfig({
   root: sourceRoot,
   base: "./",
   publicDir: "../public",
   resolve: { alias },
-  plugins: [singleScript()],
+  plugins: [pageScripts()],
   build: {
     outDir: "../dist",
     emptyOutDir: true,
@@ -18,10 +18,13 @@ export default defineConfig({
     // Every start runs these libraries: in functions of their own they would be read twice.
     commonjsOptions: { strictRequires: false },
     rollupOptions: {
-      input: { "vl-mobile/bv-main": `${sourceRoot}/vl-mobile/bv-main.tsx` },
+      input: sourceModules(),
+      preserveEntrySignatures: "strict",
       output: {
         format: "amd",
         amd: { autoId: true },
+        exports: "named",
+        generatedCode: { preset: "es2015", symbols: false },
         entryFileNames: "[name].js",
         chunkFileNames: "[name].js",
         assetFileNames: "application[extname]",
@@ -34,7 +37,7 @@ export default defineConfig({
         if (warning.code === "CIRCULAR_DEPENDENCY" && !warning.ids?.every((id) => id.includes("node_modules")))
           throw new Error(`Circle of imports: ${warning.message}`);
         if (warning.code === "CIRCULAR_CHUNK") throw new Error(warning.message);
-        // A module that only hands on what others export is an empty chunk.
+        // A module that holds types only is an empty chunk.
         if (!["CIRCULAR_DEPENDENCY", "EMPTY_BUNDLE"].includes(warning.code ?? "")) warn(warning);
       },
     },

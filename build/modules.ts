@@ -1,3 +1,4 @@
+import { readdirSync } from "node:fs";
 import { resolve } from "node:path";
 
 export const sourceRoot = resolve(import.meta.dirname, "../src").replaceAll("\\", "/");
@@ -15,4 +16,13 @@ export function moduleName(id: string): string | undefined {
     .slice(sourceRoot.length + 1)
     .replace(/\.(tsx?|css)$/, "")
     .replace(/\/index$/, "");
+}
+
+/** Every source file by its module's name. The loader is none: it stands before them. */
+export function sourceModules(): Record<string, string> {
+  const files = readdirSync(sourceRoot, { recursive: true, encoding: "utf8" }).map(
+    (file) => `${sourceRoot}/${file.replaceAll("\\", "/")}`,
+  );
+  const modules = files.filter((file) => /(?<!\.test)\.tsx?$/.test(file) && !file.startsWith(`${sourceRoot}/loader/`));
+  return Object.fromEntries(modules.map((file) => [moduleName(file), file]));
 }

@@ -32,7 +32,9 @@ const BY_TAG: [() => LanguageTable, string[]][] = [
 /** The texts for a device's language, which the web view tells as a tag like "fr-CA". */
 export function detectLanguage(tag = globalThis.navigator?.language ?? ""): LanguageTable {
   const language = tag.slice(0, 2);
-  const choice = Object.hasOwn(BY_LANGUAGE, language) ? BY_LANGUAGE[language] : BY_TAG.find(([, tags]) => tags.includes(tag))?.[0];
+  const choice = Object.hasOwn(BY_LANGUAGE, language)
+    ? BY_LANGUAGE[language]
+    : BY_TAG.find(([, tags]) => tags.includes(tag))?.[0];
   return choice?.() ?? text;
 }
 

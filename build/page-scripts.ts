@@ -4,13 +4,16 @@ import { build } from "esbuild";
 import type { Plugin, Rollup } from "vite";
 import { moduleName, sourceRoot } from "./modules";
 
+const firstModule = "vl-mobile/bv-main";
+
 /**
- * Joins the module loader and the named modules that the build writes into the one script of the page.
- * Only the last statement runs anything: it requires the start-up module.
+ * Joins the named modules that the build writes into a few scripts. The page's own one begins with the module loader and
+ * holds what the start needs; only its last statement runs anything: it requires the start-up module. The others define
+ * what is import()ed later, and the loader fetches them in their order (src/loader/later-scripts.ts).
  */
-export function singleScript(): Plugin {
+export function pageScripts(): Plugin {
   return {
-    name: "single-script",
+    name: "page-scripts",
     apply: "build",
     enforce: "post",
     configResolved({ plugins }) {
@@ -27,7 +30,9 @@ export function singleScript(): Plugin {
     async generateBundle(_options, bundle) {
       const [first, ...later] = scriptsOf(bundle).map((files, place) =>
         files.map((file) => {
-          const code = withFullNames((bundle[file] as Rollup.OutputChunk).code);
+          const chunk = bundle[file] as Rollup.OutputChunk;
+          const named = withFullNames(chunk.code);
+          const code = file.startsWith("language/text_") ? runWhenRead(named, chunk.exports) : named;
           delete bundle[file];
           // A module's helpers stand before its definition, under short names that other modules use as well.
           return `(function(){${(place ? compiledLater(code) : code).trim()}\n})();`;
@@ -70,7 +75,7 @@ function scriptsOf(bundle: Rollup.OutputBundle): string[][] {
   const chunks = Object.values(bundle).filter((output) => output.type === "chunk");
   const placed = new Set<string>();
   const scripts: string[][] = [];
-  let next = chunks.filter(({ isEntry }) => isEntry).map(({ fileName }) => fileName);
+  let next = [`${firstModule}.js`];
   while (next.length) {
     const files = new Set(next);
     for (const file of files)
@@ -82,8 +87,8 @@ function scriptsOf(bundle: Rollup.OutputBundle): string[][] {
       .flatMap(({ dynamicImports }) => dynamicImports)
       .filter((file) => !placed.has(file));
   }
-  // Nothing in the application needs these, but each module can be asked for by its name.
-  scripts[1].push(...chunks.map(({ fileName }) => fileName).filter((file) => !placed.has(file)));
+  // No screen needs these, but each module can be asked for by its name.
+  scripts.at(-1)!.push(...chunks.map(({ fileName }) => fileName).filter((file) => !placed.has(file)));
   return scripts;
 }
 
@@ -97,6 +102,14 @@ const withFullNames = (code: string) =>
 const compiledLater = (code: string) =>
   code.replace(/(define\("[^"]*",(?:\[[^\]]*\],)?)\((function[\s\S]*\})\)\)/, "$1$2)");
 
+/** One table of texts is used, and to make the others would take a good part of the start. */
+const runWhenRead = (code: string, [name]: string[]) =>
+  code.replace(
+    /(define\("[^"]*",\[[^\]]*\],)\((function[\s\S]*\})\)\)/,
+    `$1function(e,...needed){let own;Object.defineProperty(e,"${name}",{enumerable:true,` +
+      `get(){if(!own)($2)(own={},...needed);return own.${name}}})})`,
+  );
+
 /** A single character beyond Latin-1 would have the browser keep and read the whole script in double width. */
 const inAscii = (source: string) =>
   source.replace(/[^\0-\x7f]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`);
@@ -109,7 +122,7 @@ export const manualChunks: Rollup.GetManualChunk = (id, { getModuleIds, getModul
   const name = moduleName(id);
   if (name) return name;
   if (!early.size) {
-    for (const id of getModuleIds()) if (getModuleInfo(id)?.isEntry) early.add(id);
+    for (const id of getModuleIds()) if (moduleName(id) === firstModule) early.add(id);
     for (const id of early) for (const needed of getModuleInfo(id)?.importedIds ?? []) early.add(needed);
   }
   const library = id.match(/.*\/node_modules\/((?:@[^/]+\/)?[^/]+)/)?.[1];
