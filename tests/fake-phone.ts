@@ -25,7 +25,7 @@ export interface FakePhone {
   reportUpload(upload: BackgroundUpload): void;
   /** Speaks for the page that the in-app browser shows. */
   emitInPage(event: "loadstart" | "loadstop" | "message", data?: unknown): void;
-  /** What a native request answers; fails with status 0 while there is none. */
+  /** What a native request answers; without it only the page's own server can be reached. */
   httpAnswer?: { status: number; text: string };
 }
 
@@ -161,10 +161,12 @@ export function installFakePhone(position: { latitude: number; longitude: number
       hide: () => void fake.calls.push({ name: "activity.hide" }),
     },
     http: {
-      async request(address) {
+      async request(address, { method, headers, body }) {
         fake.calls.push({ name: "http.request", with: address });
-        if (!fake.httpAnswer) throw { status: 0 };
-        return fake.httpAnswer;
+        if (fake.httpAnswer) return fake.httpAnswer;
+        if (!address.startsWith(location.origin)) throw { status: 0 };
+        const response = await fetch(address, { method, headers, body: body as string });
+        return { status: response.status, text: await response.text() };
       },
     },
   };

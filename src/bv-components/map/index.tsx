@@ -79,7 +79,8 @@ export default class BVMap extends Component<BVMapProps> {
   private lastZoom?: number;
   private dragging = false;
   private popupPosition?: LonLat;
-  private extentRefresh = false;
+  /** The area that the host gives is still to be fitted. */
+  private extentRefresh = true;
 
   override shouldComponentUpdate(next: BVMapProps) {
     const { props } = this;
@@ -251,7 +252,7 @@ export default class BVMap extends Component<BVMapProps> {
   };
 
   private readonly handleDisplayed = () => {
-    this.extentRefresh = true;
+    // With few tiles or none this comes late, when the user may have moved the map: then it is fitted no more.
     this.zoomExtent();
     this.props.onDisplayed?.();
   };

@@ -5,6 +5,7 @@ import contactsReduce from "../contact/contact-reducers";
 import eventsReduce, { initialEventDetailForm, initialEventForm } from "../event/event-reducers";
 import homeReduce from "../home/home-reducers";
 import hoursReduce from "../hours/hours-reducers";
+import leadReducer from "../leads/leads-reducers";
 import loginReduce, { initialLoginState } from "../login/login-reducers";
 import mapReduce from "../map/map-reducers";
 import planningReduce from "../planning/planning-reducers";
@@ -44,6 +45,7 @@ const reduceSlices = combineReducers({
   rescheduleOptimForm_form: formState("rescheduleOptimForm"),
   home: homeReduce,
   hours: hoursReduce,
+  leads: leadReducer,
   login: loginReduce,
   loginForm: formModel("loginForm", initialLoginState),
   loginForm_form: formState("loginForm"),

@@ -25,6 +25,16 @@ const MyPhotos = ({ params: { type = "", id = "" } }: ScreenProps) => (
 );
 
 const DayMap = lateScreen(async () => (await import("../map/map-view")).ReduxMapView);
+const ColleaguesMap = lateScreen(async () => (await import("../colleague/colleagues-map")).ReduxColleaguesMapView);
+const ColleagueMap = lateScreen(async () => (await import("../map/component/colleagueMapView")).ReduxColleagueMapView);
+const ColleagueSearchMap = lateScreen(
+  async () => (await import("../map/component/findColleagueForLead")).ReduxColleagueSearchMapView,
+);
+const LeadMap = lateScreen(async () => (await import("../map/component/leadMapView")).ReduxLeadMapView);
+
+const MyColleagueSearch = ({ params: { searchType = "", id = "" } }: ScreenProps) => (
+  <ColleagueSearchMap key={`${searchType} ${id}`} colleagueSearchType={searchType} id={id} />
+);
 
 /**
  * Which screen a path shows, one line for each. Where a path names a record, a small wrapper hands its id over and keys
@@ -46,5 +56,12 @@ export const routes: readonly RouteEntry[] = [
   { path: "/contacts", Component: ({ onClickMenu }) => <ReduxContactsListView onClickMenu={onClickMenu} /> },
   { path: "/contact/:id*", Component: ({ params: { id = "" } }) => <ReduxContactDetailsView key={id} eventId={id} /> },
   { path: "/map/:id*", Component: ({ params: { id = "" } }) => <DayMap key={id} eventId={id} /> },
+  { path: "/colleaguesMap", Component: ({ onClickMenu }) => <ColleaguesMap onClickMenu={onClickMenu} /> },
+  {
+    path: "/colleagueMap/:colleagueId*",
+    Component: ({ params: { colleagueId = "" } }) => <ColleagueMap key={colleagueId} colleagueId={colleagueId} />,
+  },
+  { path: "/findColleagueMap/:searchType/:id*", Component: MyColleagueSearch },
+  { path: "/leadMap/:id*", Component: ({ params: { id = "" } }) => <LeadMap key={id} leadId={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
 ];

@@ -10,7 +10,8 @@ export interface ShownRecord extends Partial<Pick<EventRecord, "id" | "type" | "
 
 type Place = Partial<LonLat> | undefined;
 
-const isPlace = (place: Place): place is LonLat => typeof place?.lon === "number" && typeof place.lat === "number";
+export const isPlace = (place: Place): place is LonLat =>
+  typeof place?.lon === "number" && typeof place.lat === "number";
 
 /** A 0 stands for a coordinate that is not known. */
 export const isKnownPlace = (place: Place): place is LonLat => isPlace(place) && Boolean(place.lon && place.lat);

@@ -5,6 +5,7 @@ import type { ContactsState } from "./contact-types";
 import type { EventDetailForms, EventForms, EventsState } from "./event-types";
 import type { HomeState } from "./home-types";
 import type { HoursState } from "./hours-types";
+import type { LeadsState } from "./lead-types";
 import type { LoginState } from "./login-types";
 import type { MapState } from "./map-types";
 import type { MessageForm, MessagesState } from "./message-types";
@@ -33,6 +34,7 @@ export interface RootState {
   rescheduleOptimForm_form: FormState;
   home: HomeState;
   hours: HoursState;
+  leads: LeadsState;
   login: LoginState;
   loginForm: LoginState;
   loginForm_form: FormState;

@@ -78,9 +78,9 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
     return markers.length > 1 ? extentAround(markers) : null;
   }
 
-  /** Takes a position of the worker; without further fields the view is left where it is. */
-  protected showWorker(position: PositionFix, view: Partial<MapScreenState> = {}) {
-    this.setState({ position, tapped: undefined, ...view } as MapScreenState);
+  /** Takes a position of the worker. A screen that has closed does not go on with it. */
+  protected showWorker(position: PositionFix, view: Partial<MapScreenState>, then?: () => void) {
+    this.setState({ position, tapped: undefined, ...view } as MapScreenState, then);
   }
 
   private readonly updateCurrentCoords = (position: PositionFix) =>

@@ -1,0 +1,30 @@
+import { connect } from "react-redux";
+import type { ResourceLocation } from "../../store/map-types";
+import type { RootState } from "../../store/state";
+import { mapSettings } from "../map-settings";
+import { getCurrentPosition } from "../utils/utils";
+import { type ColleaguesProps, ColleaguesScreen } from "./colleagues-screen";
+
+/** Where one colleague is, among the others. */
+export class ColleagueMapView extends ColleaguesScreen<ColleaguesProps & { colleagueId: string }> {
+  protected override readonly zoom = 16;
+  protected override readonly listShowsAll = true;
+
+  override componentDidMount() {
+    getCurrentPosition(this.fetchWorkers, this);
+  }
+
+  private readonly isChosen = ({ resource }: ResourceLocation) => String(resource.id) === this.props.colleagueId;
+
+  protected override markers() {
+    return this.colleagueMarkers((entry) => (this.isChosen(entry) ? "green" : "grey"));
+  }
+
+  protected override home() {
+    return this.placeOf(this.props.colleague.find(this.isChosen));
+  }
+}
+
+const ColleagueMapState = (state: RootState) => ({ settings: mapSettings(state), colleague: state.map.workers });
+
+export const ReduxColleagueMapView = connect(ColleagueMapState)(ColleagueMapView);

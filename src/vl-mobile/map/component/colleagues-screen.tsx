@@ -1,0 +1,61 @@
+import type { LonLat, MarkerRecord } from "bv-components/map/map-types";
+import type { PositionFix } from "phone/bridge";
+import { ContactButton, fullName } from "../../contact/contact-widgets";
+import type { ResourceLocation } from "../../store/map-types";
+import { isPlace } from "../day-places";
+import { findColleagues } from "../map-actions";
+import { MapScreen, type MapScreenProps, type Told } from "./map-screen";
+
+export interface ColleaguesProps extends MapScreenProps {
+  /** Where the colleagues were when they were last asked for; the worker may be among them. */
+  colleague: readonly ResourceLocation[];
+}
+
+/** A map of the colleagues. */
+export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends MapScreen<Props> {
+  protected override readonly listLabel: string = "menu.buttonColleague";
+
+  protected isWorker({ resource }: ResourceLocation) {
+    return String(resource.id) === this.props.settings.workerId;
+  }
+
+  /** A coordinate that is missing counts as 0 here. */
+  protected placeOf(entry?: ResourceLocation): LonLat | undefined {
+    return entry?.location && { lon: entry.location.lon ?? 0, lat: entry.location.lat ?? 0 };
+  }
+
+  /** The colleagues whose place is known. */
+  protected others(): readonly ResourceLocation[] {
+    return this.props.colleague.filter((entry) => isPlace(entry.location) && !this.isWorker(entry));
+  }
+
+  protected colleagueMarkers(colorOf: (entry: ResourceLocation) => string): MarkerRecord[] {
+    return this.others().map((entry) => {
+      const { lon = 0, lat = 0 } = entry.location ?? {};
+      return { id: entry.resource.id, lon, lat, color: colorOf(entry) };
+    });
+  }
+
+  protected override tellOf(id: string): Told | undefined {
+    const found = this.props.colleague.find(({ resource }) => String(resource.id) === id);
+    if (!found) return undefined;
+    const { resource, location } = found;
+    const { phone, email } = resource;
+    return {
+      name: fullName(resource),
+      details: <ContactButton phone={phone} email={email} />,
+      place: isPlace(location) ? location : undefined,
+    };
+  }
+
+  protected override listed() {
+    if (!this.props.colleague.length) return undefined;
+    return this.others().map(({ resource }) => ({ id: String(resource.id), name: fullName(resource) }));
+  }
+
+  /** Shows the worker among all others, and asks how far they are. */
+  protected readonly fetchWorkers = (position: PositionFix) =>
+    this.showWorker(position, { isCenterCoords: true, initMapExtent: true }, () =>
+      this.props.dispatch(findColleagues(position, this)),
+    );
+}

@@ -1,0 +1,127 @@
+import type { PositionFix } from "phone/bridge";
+import { connect } from "react-redux";
+import type { CallingScreen } from "requests/calling-screen";
+import { ContactButton } from "../../contact/contact-widgets";
+import { fetchFindLeads } from "../../leads/leads-actions";
+import { searchLimits } from "../../settings/settings-values";
+import { type Lead, type LeadsState, leadsOf, placeOfLead } from "../../store/lead-types";
+import type { RootState, Thunk } from "../../store/state";
+import { isKnownPlace, isPlace } from "../day-places";
+import { mapSettings } from "../map-settings";
+import { getCurrentPosition } from "../utils/utils";
+import { AddressBlock, extentAround, ownMarker, readBounds, routeMargins } from "./map-drawing";
+import { MapScreen, type MapScreenProps } from "./map-screen";
+import { PreviewMap, type PreviewProps } from "./preview-map";
+
+interface LeadMapProps extends MapScreenProps, PreviewProps {
+  leadId: string;
+  /** Only the way to the lead, on a small map. */
+  isPreview?: boolean;
+  leadslist: LeadsState["leadslist"];
+}
+
+const idsOf = (categories: readonly { id: string }[] = []) => categories.map(({ id }) => id);
+
+/** Searches for leads of every kind around the worker. */
+const findAllLeads =
+  (position: PositionFix, screen?: CallingScreen): Thunk =>
+  (dispatch, getState) => {
+    const { login, settings, leads } = getState();
+    const { maxRes, maxTime, maxDis } = searchLimits(settings);
+    const [types, kinds, sectors] = [leads.types, leads.kinds, leads.sectors].map(idsOf);
+    const { serverUrl, sessionId } = login;
+    dispatch(
+      fetchFindLeads(serverUrl, sessionId, {}, position, maxRes, maxTime, maxDis, types, kinds, sectors, screen),
+    );
+  };
+
+/** The leads of the last search, one of them chosen. */
+export class LeadMapView extends MapScreen<LeadMapProps> {
+  protected override readonly zoom = 16;
+  protected override readonly listLabel = "menu.buttonLeads";
+  protected override readonly listShowsAll = true;
+  protected override readonly extentPadding = routeMargins.full;
+
+  override componentDidMount() {
+    getCurrentPosition(this.initMapDefaultPosition, this);
+  }
+
+  private readonly initMapDefaultPosition = (position: PositionFix) =>
+    this.showWorker(position, { isCenterCoords: false });
+
+  readonly onRefreshData = () => getCurrentPosition(this.fetchLeads, this);
+
+  private readonly fetchLeads = (position: PositionFix, screen?: CallingScreen) =>
+    this.props.dispatch(findAllLeads(position, screen));
+
+  protected override readonly onSend = () => this.locate();
+
+  private readonly isChosen = ({ leadId }: Lead) => String(leadId) === this.props.leadId;
+
+  private located() {
+    return leadsOf(this.props).flatMap((lead) => {
+      const place = placeOfLead(lead);
+      return isPlace(place) ? [{ lead, place }] : [];
+    });
+  }
+
+  protected override markers() {
+    return this.located().map(({ lead, place: { lon, lat } }) => ({
+      id: lead.leadId,
+      lon,
+      lat,
+      color: this.isChosen(lead) ? "green" : "grey",
+    }));
+  }
+
+  protected override home() {
+    const chosen = leadsOf(this.props).find(this.isChosen);
+    const place = chosen && placeOfLead(chosen);
+    return isKnownPlace(place) ? place : undefined;
+  }
+
+  protected override tellOf(id: string) {
+    const lead = leadsOf(this.props).find(({ leadId }) => String(leadId) === id);
+    if (!lead) return undefined;
+    const place = placeOfLead(lead);
+    const phone = lead.contacts?.[0]?.cellularPhone;
+    return {
+      name: lead.name,
+      details: phone ? <ContactButton phone={phone} /> : <AddressBlock {...place} />,
+      place: isPlace(place) ? place : undefined,
+    };
+  }
+
+  protected override listed() {
+    if (!leadsOf(this.props).length) return undefined;
+    return this.located().map(({ lead }) => ({ id: String(lead.leadId), name: lead.name }));
+  }
+
+  private renderPreview() {
+    const { settings, previewExtent, ...preview } = this.props;
+    const { position } = this.state;
+    const markers = [...this.markers(), ...(position ? [ownMarker(position)] : [])];
+    const all = markers.length > 1 ? extentAround(markers) : null;
+    return (
+      <PreviewMap
+        {...preview}
+        settings={settings}
+        zoom={this.zoom}
+        center={this.home() ?? null}
+        extent={readBounds(previewExtent) ?? all}
+        extentPadding={previewExtent ? undefined : this.extentPadding}
+      />
+    );
+  }
+
+  override render() {
+    return this.props.isPreview ? this.renderPreview() : super.render();
+  }
+}
+
+const leadMapStateToProps = (state: RootState) => ({
+  settings: mapSettings(state),
+  leadslist: state.leads.leadslist,
+});
+
+export const ReduxLeadMapView = connect(leadMapStateToProps)(LeadMapView);
