@@ -23,14 +23,14 @@ export class ColleaguesMap extends ColleaguesScreen<ColleaguesMapProps> {
   declare refreshLoader?: PopupHandle | null;
 
   override componentDidMount() {
-    getCurrentPosition(this.fetchWorkers, this);
+    getCurrentPosition(this.fetchWorkers);
   }
 
   private readonly onRefreshData = (event: MouseEvent) => {
     event.preventDefault();
     if (!positionService()) return;
     openPopup(this, "refreshLoader");
-    getCurrentPosition(this.fetchWorkers, this, () => closePopup(this, "refreshLoader"));
+    getCurrentPosition(this.fetchWorkers, undefined, () => closePopup(this, "refreshLoader"));
   };
 
   protected override readonly onSend = () => this.setState({ initMapExtent: false });

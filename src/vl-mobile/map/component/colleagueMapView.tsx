@@ -11,7 +11,7 @@ export class ColleagueMapView extends ColleaguesScreen<ColleaguesProps & { colle
   protected override readonly listShowsAll = true;
 
   override componentDidMount() {
-    getCurrentPosition(this.fetchWorkers, this);
+    getCurrentPosition(this.fetchWorkers);
   }
 
   private readonly isChosen = ({ resource }: ResourceLocation) => String(resource.id) === this.props.colleagueId;

@@ -24,7 +24,7 @@ export class ColleagueSearchMapView extends ColleaguesScreen<SearchProps> {
 
   override componentDidMount() {
     this.findColleague();
-    getCurrentPosition(this.initMapWithExtent, this);
+    getCurrentPosition(this.initMapWithExtent);
   }
 
   private findColleague() {

@@ -43,16 +43,15 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
   protected override readonly extentPadding = routeMargins.full;
 
   override componentDidMount() {
-    getCurrentPosition(this.initMapDefaultPosition, this);
+    getCurrentPosition(this.initMapDefaultPosition);
   }
 
   private readonly initMapDefaultPosition = (position: PositionFix) =>
     this.showWorker(position, { isCenterCoords: false });
 
-  readonly onRefreshData = () => getCurrentPosition(this.fetchLeads, this);
+  readonly onRefreshData = () => getCurrentPosition(this.fetchLeads);
 
-  private readonly fetchLeads = (position: PositionFix, screen?: CallingScreen) =>
-    this.props.dispatch(findAllLeads(position, screen));
+  private readonly fetchLeads = (position: PositionFix) => this.props.dispatch(findAllLeads(position, this));
 
   protected override readonly onSend = () => this.locate();
 

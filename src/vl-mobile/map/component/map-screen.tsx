@@ -86,7 +86,7 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
   private readonly updateCurrentCoords = (position: PositionFix) =>
     this.showWorker(position, { isCenterCoords: true, initMapExtent: false });
 
-  protected readonly locate = () => getCurrentPosition(this.updateCurrentCoords, this);
+  protected readonly locate = () => getCurrentPosition(this.updateCurrentCoords);
 
   private readonly onMarkerClick = (opened: MarkerPlace) => this.recenterOnClick(opened);
 
