@@ -124,8 +124,8 @@ export const setConfigHighTracking =
         uploaded(upload) {
           const { success, status } = upload;
           if (!success && status === 401) dispatch(renewToken());
-          dispatch(bvLocationResponseSave(upload));
-          // The reply's text may repeat the token that was refused.
+          // The reply's text may repeat the token that was refused, so it is neither kept nor logged.
+          dispatch(bvLocationResponseSave({ success, status }));
           dispatch(log(`[onHttp] ${JSON.stringify({ success, status })}`));
         },
         located(position) {
