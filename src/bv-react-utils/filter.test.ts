@@ -73,6 +73,8 @@ test("colours a row by its first matching rule and takes the colour back", () =>
   expect(rows).toEqual([{ n: 1, backgroundColor: "#FFFFFF", adaptedColor: "#333333" }]);
   expect(manageSyntaxColoring(rows, false, [rule("#FFFFFF", 2)], columns)).toBe(true);
   expect(rows).toEqual([{ n: 1 }]);
+  manageSyntaxColoring(rows, false, [{ isActivated: true, color: "#FFFFFF" }], columns);
+  expect(rows[0]).toMatchObject({ backgroundColor: "#FFFFFF" });
 });
 
 test.each([

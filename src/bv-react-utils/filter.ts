@@ -12,7 +12,8 @@ interface ColumnFilter {
 
 interface ColoringRule {
   isActivated?: boolean;
-  filters: readonly ColumnFilter[];
+  /** All must pass; none, and the rule is for every row. */
+  filters?: readonly ColumnFilter[];
   color: string;
 }
 
@@ -193,7 +194,7 @@ export function manageSyntaxColoring(
   for (const row of rows) {
     const former = row.backgroundColor;
     const rule = rules?.find(
-      ({ isActivated, filters }) => isActivated && filters.every((filter) => matchFilter(row, filter, columnMap)),
+      ({ isActivated, filters = [] }) => isActivated && filters.every((filter) => matchFilter(row, filter, columnMap)),
     );
     delete row.backgroundColor;
     delete row.adaptedColor;
