@@ -57,23 +57,37 @@ test("keys move the highlight around the ends of the list and into view", async 
   expect(await report()).toBe('"Pau"');
 });
 
-test("a press on the control of an open menu closes it, however long the finger stays", async () => {
-  const control = await worker.find("#listboxplain").boundingBox();
-  const finger = await worker.page.context().newCDPSession(worker.page);
-  const hold = async (time: number) => {
-    const touchPoints = [{ x: control!.x + 20, y: control!.y + 20 }];
-    await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
-    await worker.page.waitForTimeout(time);
-    await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-    await worker.page.waitForTimeout(600);
-  };
-  for (const time of [10, 250]) {
-    await hold(time);
-    expect(await menu().count(), `opened by ${time} ms`).toBe(1);
-    await hold(time);
-    expect(await menu().count(), `closed by ${time} ms`).toBe(0);
-  }
+test("a list that goes on below shows a part of its next row", async () => {
+  await worker.press("#listboxplain");
+  await worker.see("Brest");
+  const hidden = await menu().evaluate((list) => {
+    const bottom = list.getBoundingClientRect().bottom;
+    const cut = [...list.children].map((row) => row.getBoundingClientRect()).find((row) => row.bottom > bottom + 1)!;
+    return (cut.bottom - bottom) / cut.height;
+  });
+  expect(Math.abs(hidden - 0.5)).toBeLessThan(0.25);
 });
+
+test.each(["plain", "several"])(
+  "a press on an open control closes it, however long the finger stays (%s)",
+  async (name) => {
+    const control = await worker.find(`#listbox${name}`).boundingBox();
+    const finger = await worker.page.context().newCDPSession(worker.page);
+    const hold = async (time: number) => {
+      const touchPoints = [{ x: control!.x + control!.width - 60, y: control!.y + 20 }];
+      await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
+      await worker.page.waitForTimeout(time);
+      await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+      await worker.page.waitForTimeout(600);
+    };
+    for (const time of [10, 120, 250]) {
+      await hold(time);
+      expect(await menu().count(), `opened by ${time} ms`).toBe(1);
+      await hold(time);
+      expect(await menu().count(), `closed by ${time} ms`).toBe(0);
+    }
+  },
+);
 
 test("a form model's list of one shows as the choice", async () => {
   await worker.press("#listboxowned");
