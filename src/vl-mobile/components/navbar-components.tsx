@@ -54,7 +54,10 @@ export class Navbar extends PureComponent<{ className?: string; currentNavClass?
 
 function Cell({ width, uiBlockType, className, children }: CellProps & { className?: string }) {
   return (
-    <li className={clsx(`ui-block-${uiBlockType}`, className)} style={width ? { width, flex: "none" } : undefined}>
+    <li
+      className={clsx(uiBlockType && `ui-block-${uiBlockType}`, className)}
+      style={width ? { width, flex: "none" } : undefined}
+    >
       {children}
     </li>
   );
