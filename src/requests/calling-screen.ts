@@ -51,3 +51,14 @@ export const openPopup = (screen: Screen, name: "loader" | "refreshLoader" | "po
 
 export const closePopup = (screen: Screen, name: "loader" | "refreshLoader" | "popup" | "confirm") =>
   screen?.[name]?.close();
+
+/** Milliseconds that a download may keep the worker from the screen. */
+const loaderTime = 10_000;
+
+/** Keeps the screen's loader up during a download, or for as long as the worker can be asked to wait. */
+export async function behindLoader(screen: Screen, download: () => Promise<void>) {
+  openPopup(screen, "refreshLoader");
+  const timer = setTimeout(() => closePopup(screen, "refreshLoader"), loaderTime);
+  await download();
+  clearTimeout(timer);
+}

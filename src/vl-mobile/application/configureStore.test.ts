@@ -11,7 +11,7 @@ const worker = {
 test("the password is saved nowhere, and the next start is not logged in", () => {
   const saved = savedDocument({ home: {}, login: worker, settings: { userPassword: "secret", a: 1 }, app: {} });
   expect(JSON.stringify(saved)).not.toContain("secret");
-  expect(Object.keys(saved)).toEqual(["app", "login", "settings"]);
+  expect(Object.keys(saved)).toEqual(["app", "login", "settings", "leads"]);
   expect(saved).toMatchObject({ login: { sessionId: "s1", login: { error: "", isFetching: false, isLogged: false } } });
 });
 
@@ -29,6 +29,14 @@ test.each([
     events: { lastRefresh, state: { isFetching: false, isFetched, error: null } },
     tasks: { loading: false, loadingResult: false },
   });
+});
+
+test("of the leads only what waits for the network survives a restart", () => {
+  const leads = { leadslist: [{}], sortType: "appli.textSortbyCity", pausedLead: [{}], pausedLeadPhoto: [] };
+  const waiting = { pausedLead: [{}], errorLeadOffline: true, pausedLeadPhoto: [], errorLeadPhotoOffline: false };
+  const saved = savedDocument({ leads }) as Record<string, unknown>;
+  expect(saved.leads).toEqual(waiting);
+  expect(restoredState(saved)?.leads).toEqual(waiting);
 });
 
 test("what an earlier run had not finished sending waits for the network again", () => {

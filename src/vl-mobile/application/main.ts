@@ -5,7 +5,7 @@ import contactsReduce from "../contact/contact-reducers";
 import eventsReduce, { initialEventDetailForm, initialEventForm } from "../event/event-reducers";
 import homeReduce from "../home/home-reducers";
 import hoursReduce from "../hours/hours-reducers";
-import leadReducer from "../leads/leads-reducers";
+import leadReducer, { initialAskLeadFormState } from "../leads/leads-reducers";
 import loginReduce, { initialLoginState } from "../login/login-reducers";
 import mapReduce from "../map/map-reducers";
 import planningReduce from "../planning/planning-reducers";
@@ -46,6 +46,8 @@ const reduceSlices = combineReducers({
   home: homeReduce,
   hours: hoursReduce,
   leads: leadReducer,
+  newLeadForm: formModel("newLeadForm", initialAskLeadFormState),
+  newLeadForm_form: formState("newLeadForm"),
   login: loginReduce,
   loginForm: formModel("loginForm", initialLoginState),
   loginForm_form: formState("loginForm"),

@@ -3,6 +3,7 @@ import { type PhotoKind, uploadQueue } from "requests/photo-queue";
 import { inTurn, resend } from "requests/resend";
 import { currentLocation } from "router/history";
 import { eventDocuments, eventPhotos } from "../event/event-actions";
+import { leadPhotos, refreshLeads, waitingLeads } from "../leads/leads-actions";
 import { downloadPlanning, refreshPlanning } from "../planning/refresh";
 import { sitePhotos } from "../site/site-actions";
 import { isStateReplaced } from "../storage/localStorage";
@@ -29,7 +30,13 @@ const photos =
     dispatch(uploadQueue(kind, getState().login, application));
 
 /** What may wait for the network, in the order of sending. */
-const queues = [photos(eventPhotos), photos(sitePhotos), resend(eventDocuments, refreshPlanning)];
+const queues = [
+  photos(eventPhotos),
+  photos(sitePhotos),
+  photos(leadPhotos),
+  resend(eventDocuments, refreshPlanning),
+  resend(waitingLeads, refreshLeads),
+];
 
 /** Gives what sends all that waits; the notices show on the application itself. */
 export function waitingSender(application: CallingScreen, dispatch: Dispatch): () => void {

@@ -1,4 +1,5 @@
 import { fetchGetEvents, getEventsLogout } from "../event/event-actions";
+import { fetchGetLeadKinds, fetchGetLeadTypes, fetchGetSectors } from "../leads/leads-actions";
 import { retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { addDays, formatToJSONLocalDate } from "../store/event-dates";
 import type { Thunk } from "../store/state";
@@ -19,6 +20,11 @@ export const logIn =
     const onlyIfChanges = typeof canGetEventsOnlyIfChanges === "boolean" ? false : undefined;
     if (planningDaysDepth)
       dispatch(fetchGetEvents(serverUrl, sessionId, workerId, planningDaysDepth, demoDate, onlyIfChanges));
+    const { canHandleLeads, canHandleLeadsTypes, canHandleLeadsKinds, canHandleSectors } = reply.wsconfig;
+    if (!canHandleLeads) return;
+    if (canHandleLeadsTypes) dispatch(fetchGetLeadTypes(serverUrl, sessionId));
+    if (canHandleLeadsKinds) dispatch(fetchGetLeadKinds(serverUrl, sessionId));
+    if (canHandleSectors) dispatch(fetchGetSectors(serverUrl, sessionId));
   };
 
 /** Whether the worker may go on without a network: nobody has logged out, and the stored planning covers today. */

@@ -1,4 +1,4 @@
-import { type CallingScreen, closePopup, openPopup } from "requests/calling-screen";
+import { behindLoader, type CallingScreen } from "requests/calling-screen";
 import { fetchGetEvents } from "../event/event-actions";
 import type { Thunk } from "../store/state";
 
@@ -13,15 +13,8 @@ export const downloadPlanning =
     return dispatch(fetchGetEvents(serverUrl, sessionId, workerId, planningDaysDepth, demoDate, onlyIfChanges, screen));
   };
 
-/** Milliseconds that a download may keep the worker from the screen. */
-const loaderTime = 10_000;
-
 /** Downloads the planning with the screen's loader up meanwhile, or for as long as the worker can be asked to wait. */
 export const refreshPlanning =
   (screen: CallingScreen, onlyChanged?: boolean): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    openPopup(screen, "refreshLoader");
-    const timer = setTimeout(() => closePopup(screen, "refreshLoader"), loaderTime);
-    await dispatch(downloadPlanning(screen, onlyChanged));
-    clearTimeout(timer);
-  };
+  (dispatch) =>
+    behindLoader(screen, () => dispatch(downloadPlanning(screen, onlyChanged)));

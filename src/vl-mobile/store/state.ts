@@ -5,7 +5,7 @@ import type { ContactsState } from "./contact-types";
 import type { EventDetailForms, EventForms, EventsState } from "./event-types";
 import type { HomeState } from "./home-types";
 import type { HoursState } from "./hours-types";
-import type { LeadsState } from "./lead-types";
+import type { LeadForm, LeadsState } from "./lead-types";
 import type { LoginState } from "./login-types";
 import type { MapState } from "./map-types";
 import type { MessageForm, MessagesState } from "./message-types";
@@ -35,6 +35,8 @@ export interface RootState {
   home: HomeState;
   hours: HoursState;
   leads: LeadsState;
+  newLeadForm: LeadForm;
+  newLeadForm_form: FormState;
   login: LoginState;
   loginForm: LoginState;
   loginForm_form: FormState;

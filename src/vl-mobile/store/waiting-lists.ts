@@ -24,6 +24,8 @@ export const waitingLists: readonly WaitingList[] = [
   waiting("events", "unsentChanges"),
   waiting("events", "pausedPhoto", "errorPhotoOffline"),
   waiting("sites", "pausedSitePhoto", "errorSitePhotoOffline"),
+  waiting("leads", "pausedLead", "errorLeadOffline"),
+  waiting("leads", "pausedLeadPhoto", "errorLeadPhotoOffline"),
 ];
 
 export function waitingOf(state: object): Waiting {

@@ -2,7 +2,7 @@ import type { LonLat } from "bv-components/map/map-types";
 import type { PositionFix } from "phone/bridge";
 import { connect } from "react-redux";
 import { isSite } from "../../site/site-records";
-import { leadsOf, placeOfLead } from "../../store/lead-types";
+import { leadsOf, placeOfLead } from "../../store/lead-records";
 import type { RootState } from "../../store/state";
 import { steady } from "../../store/steady";
 import { isKnownPlace } from "../day-places";

@@ -2,9 +2,9 @@ import type { PositionFix } from "phone/bridge";
 import { connect } from "react-redux";
 import type { CallingScreen } from "requests/calling-screen";
 import { ContactButton } from "../../contact/contact-widgets";
-import { fetchFindLeads } from "../../leads/leads-actions";
-import { searchLimits } from "../../settings/settings-values";
-import { type Lead, type LeadsState, leadsOf, placeOfLead } from "../../store/lead-types";
+import { findLeadsAround } from "../../leads/leads-actions";
+import { contactOf, leadsOf, placeOfLead } from "../../store/lead-records";
+import type { Lead, LeadsState } from "../../store/lead-types";
 import type { RootState, Thunk } from "../../store/state";
 import { isKnownPlace, isPlace } from "../day-places";
 import { mapSettings } from "../map-settings";
@@ -26,13 +26,8 @@ const idsOf = (categories: readonly { id: string }[] = []) => categories.map(({ 
 const findAllLeads =
   (position: PositionFix, screen?: CallingScreen): Thunk =>
   (dispatch, getState) => {
-    const { login, settings, leads } = getState();
-    const { maxRes, maxTime, maxDis } = searchLimits(settings);
-    const [types, kinds, sectors] = [leads.types, leads.kinds, leads.sectors].map(idsOf);
-    const { serverUrl, sessionId } = login;
-    dispatch(
-      fetchFindLeads(serverUrl, sessionId, {}, position, maxRes, maxTime, maxDis, types, kinds, sectors, screen),
-    );
+    const { types, kinds, sectors } = getState().leads;
+    dispatch(findLeadsAround(position, screen, idsOf(types), idsOf(kinds), idsOf(sectors)));
   };
 
 /** The leads of the last search, one of them chosen. */
@@ -83,7 +78,7 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
     const lead = leadsOf(this.props).find(({ leadId }) => String(leadId) === id);
     if (!lead) return undefined;
     const place = placeOfLead(lead);
-    const phone = lead.contacts?.[0]?.cellularPhone;
+    const phone = contactOf(lead)?.cellularPhone;
     return {
       name: lead.name,
       details: phone ? <ContactButton phone={phone} /> : <AddressBlock {...place} />,

@@ -10,11 +10,11 @@ test.each([
   { code: 1, line: "[VE Vazuru] Getting geolocation failed : Code 1 > denied" },
   { code: 2, line: "[VE Vazuru] Getting geolocation failed : Code 2 > Position is forbidden" },
   { code: 9, line: undefined },
-])("a position that fails with code $code is told to the screen", ({ code, line }) => {
-  const failure = { code, message: "denied" };
-  vi.stubGlobal("navigator", {
-    geolocation: { getCurrentPosition: (_: unknown, fail: (e: object) => void) => fail(failure) },
-  });
+  { code: 0, line: undefined, isWithout: true },
+])("a position that fails with code $code is told to the screen", ({ code, line, isWithout }) => {
+  const failure = { code, message: isWithout ? "" : "denied" };
+  const geolocation = { getCurrentPosition: (_: unknown, fail: (e: object) => void) => fail(failure) };
+  vi.stubGlobal("navigator", isWithout ? {} : { geolocation });
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   const screen = { setState: vi.fn(), loader: { open: vi.fn(), close: vi.fn() } };
   const [found, failed] = [vi.fn(), vi.fn()];

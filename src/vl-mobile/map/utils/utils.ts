@@ -23,25 +23,24 @@ const failureLines: Readonly<Record<number, (message: string) => string>> = {
 };
 
 /**
- * Finds where the worker is and hands it to `updatePosition`, together with the calling screen. Where the phone has no
- * positions, nothing is ever called.
+ * Finds where the worker is and hands it to `updatePosition`, together with the calling screen. A phone without
+ * positions has failed to find it.
  */
 export function getCurrentPosition<Screen extends CallingScreen>(
   updatePosition: (position: PositionFix, component?: Screen) => void,
   component?: Screen,
   errorCallBack?: (failure: PositionFailure) => void,
 ): void {
-  positionService()?.getCurrentPosition(
-    (position) => updatePosition(position, component),
-    (failure) => {
-      const line = failureLines[failure.code]?.(failure.message);
-      if (line) warn(line);
-      closePopup(component, "loader");
-      tell(component, { loading: false, error: true, errorGPS: true });
-      errorCallBack?.(failure);
-    },
-    precisely,
-  );
+  const fail = (failure: PositionFailure) => {
+    const line = failureLines[failure.code]?.(failure.message);
+    if (line) warn(line);
+    closePopup(component, "loader");
+    tell(component, { loading: false, error: true, errorGPS: true });
+    errorCallBack?.(failure);
+  };
+  const service = positionService();
+  if (service) service.getCurrentPosition((position) => updatePosition(position, component), fail, precisely);
+  else fail({ code: 0, message: "" });
 }
 
 /** Where the worker is now; empty when the phone cannot tell, for the work goes on without. */

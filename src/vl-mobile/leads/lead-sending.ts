@@ -1,0 +1,129 @@
+import { type Answer, ask, sessionLost } from "requests/ask";
+import { type CallingScreen, closePopup, type PopupHandle, tell } from "requests/calling-screen";
+import type { RequestQueue } from "requests/resend";
+import { type SessionSettings, workerOf } from "requests/session";
+import { getError } from "../map/map-actions";
+import { log } from "../settings/settings-actions";
+import { leadDocument, leadKey } from "../store/lead-records";
+import type { Lead } from "../store/lead-types";
+import type { Thunk } from "../store/state";
+import { addLeadsList, errorOfflineLead, initPausedLead, savePausedLead, updateLeadsList } from "./lead-changes";
+import { errorOf } from "./lead-requests";
+
+/** A screen that moves a lead from a confirmation of its own. */
+interface MovingScreen extends CallingScreen {
+  relocate?: { confirm?: PopupHandle | null };
+}
+
+type Saved = Answer<{ leadId: string }>;
+
+/** The last request of each lead that has one on its way. */
+const underWay = new Map<string, Promise<Saved>>();
+
+const changes = {
+  add: { name: "addLead", line: "addLead", keep: addLeadsList },
+  update: { name: "updateLead", line: "update", keep: updateLeadsList },
+} as const;
+
+type Change = keyof typeof changes;
+
+const changeOf = ({ leadId }: Lead): Change => (leadId ? "update" : "add");
+
+/** Whether the server has judged a request: a lost session says nothing about it. */
+const isJudged = (answer: Saved) => answer.ok || (answer.reason === "refused" && answer.code !== sessionLost);
+
+/** Sends a lead. What waits of it in the queue arrives with it. */
+const send =
+  ({ serverUrl, sessionId }: SessionSettings, change: Change, lead: Lead, isOnline = true): Thunk<Promise<Saved>> =>
+  (dispatch, getState) => {
+    const key = leadKey(lead);
+    const { name, line, keep } = changes[change];
+    const worker = workerOf(getState());
+    const older = underWay.get(key);
+    const waiting = getState().leads.pausedLead.find((queued) => leadKey(queued) === key);
+
+    const request = async (): Promise<Saved> => {
+      // The server must get the changes of a lead in their order, and a new lead once.
+      const earlier = await older;
+      if (earlier?.ok && change === "add") return earlier;
+      const answer = await dispatch(
+        ask<{ leadId: string }>({
+          name,
+          serverUrl,
+          sessionId,
+          fields: { lead: leadDocument(lead) },
+          lines: { refused: `[Velmora Mobile] [error] Connection to ${line} failed!` },
+          onStatus(status) {
+            dispatch(log(`[Velmora Mobile] Connection to ${line} failed!`));
+            if (isOnline) dispatch(getError(status));
+          },
+          concernsWorker: true,
+        }),
+      );
+      if (answer.ok) dispatch({ ...keep(answer.body.leadId), worker });
+      if (answer.ok && waiting) dispatch({ ...initPausedLead(waiting), worker });
+      return answer;
+    };
+
+    const own = request().finally(() => {
+      if (underWay.get(key) === own) underWay.delete(key);
+    });
+    underWay.set(key, own);
+    return own;
+  };
+
+/** Sends a lead for a screen. One that fails while the phone counts as offline waits for the network. */
+const save =
+  (change: Change) =>
+  (
+    settings: { isNetworkAvailable: boolean },
+    serverUrl: string,
+    sessionId: string,
+    lead: Lead,
+    component?: MovingScreen | null,
+  ): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const isOnline = settings.isNetworkAvailable;
+    const worker = workerOf(getState());
+    tell(component, { uploadProcess: true });
+    const answer = await dispatch(send({ serverUrl, sessionId }, change, lead, isOnline));
+    closePopup(component, "loader");
+    component?.relocate?.confirm?.close();
+    if (answer.ok)
+      tell(component, { uploadProcess: false, errorNotif: false, successNotif: true, successType: change });
+    else if (answer.reason === "session") tell(component, { uploadProcess: false });
+    else {
+      if (isOnline) dispatch(errorOf(answer));
+      else {
+        dispatch({ ...savePausedLead(lead), worker });
+        dispatch({ ...errorOfflineLead(true), worker });
+      }
+      tell(component, {
+        uploadProcess: false,
+        errorNotif: true,
+        successNotif: false,
+        ...(!isOnline && { errorType: "offline" }),
+      });
+    }
+  };
+
+export const fetchAddLead = save("add");
+export const fetchUpdateLead = save("update");
+
+/** The leads that the server has not answered. */
+export const waitingLeads: RequestQueue<Lead> = {
+  entries: ({ leads }) => leads.pausedLead,
+  isHeldBack: (lead) => underWay.has(leadKey(lead)),
+  send: (lead, application) => async (dispatch, getState) => {
+    const worker = workerOf(getState());
+    const change = changeOf(lead);
+    const answer = await dispatch(send(getState().login, change, lead));
+    if (answer.ok) tell(application, { errorNotif: false, successNotif: true, successType: change });
+    else if (isJudged(answer)) {
+      dispatch({ ...initPausedLead(lead), worker });
+      tell(application, { errorNotif: true, successNotif: false });
+    }
+    return isJudged(answer);
+  },
+  offline: errorOfflineLead,
+};
