@@ -1,7 +1,7 @@
 import { vi } from "vitest";
 
-/** Answers each upload with the status for what it belongs to; gives a line for each, with the session's id. */
-export function stubUploads(statusFor: (id: string) => number | undefined): string[] {
+/** Answers each upload with the status for what it belongs to, or never; gives a line for each, with the session's id. */
+export function stubUploads(statusFor: (id: string) => number | "never" | undefined): string[] {
   const sent: string[] = [];
   class FakeRequest {
     status = 0;
@@ -15,8 +15,13 @@ export function stubUploads(statusFor: (id: string) => number | undefined): stri
     send(form: FormData) {
       const [[part, file]] = [...form.entries()] as [string, File][];
       sent.push(`${part} ${file.name} ${this.session}`);
-      this.status = statusFor(part.split("/")[1]) ?? 0;
+      const status = statusFor(part.split("/")[1]) ?? 0;
+      if (status === "never") return;
+      this.status = status;
       setTimeout(() => this.onloadend(), 10);
+    }
+    abort() {
+      this.onloadend();
     }
   }
   vi.stubGlobal("XMLHttpRequest", FakeRequest);

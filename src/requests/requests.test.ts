@@ -93,6 +93,13 @@ test.each([
   { name: "nobody waits", statuses: { a: [500], b: [200] }, left: ["a"], told: [], off: true, isBackground: true },
   { name: "too large", statuses: { a: [413], b: [200] }, left: [], told: [{ errorType: "fail" }] },
   { name: "no network", statuses: { a: [0], b: [0] }, left: ["a", "b"], told: [{ errorType: "offline" }], off: true },
+  {
+    name: "no answer",
+    statuses: { a: ["never"], b: [200] },
+    left: ["a"],
+    told: [{ errorType: "offline" }],
+    off: true,
+  },
   { name: "lost session", statuses: { a: [401, 200], b: [200] }, left: [], told: [{ successNotif: true }] },
   {
     name: "lost for good",
@@ -102,7 +109,7 @@ test.each([
     off: true,
   },
 ])("photos: $name", async ({ statuses, left, told, off = false, isBackground }) => {
-  stubUploads((id) => statuses[id as keyof typeof statuses].shift());
+  stubUploads((id) => statuses[id as keyof typeof statuses].shift() as number | "never");
   fill("a", "b");
   const setState = vi.fn();
   const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState, isBackground }));
