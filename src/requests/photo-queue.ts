@@ -124,7 +124,6 @@ export const uploadQueue =
       }
     };
 
-    dispatch(kind.offline(false));
     const outcomes: Promise<void>[] = [];
     for (const [index, photo] of photos.entries()) {
       await wait(pace);

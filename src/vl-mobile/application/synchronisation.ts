@@ -26,8 +26,11 @@ export const synchronisePlanning =
 const photos =
   (kind: PhotoKind) =>
   (application: CallingScreen): Thunk<Promise<void>> =>
-  (dispatch, getState) =>
-    dispatch(uploadQueue(kind, getState().login, application));
+  async (dispatch, getState) => {
+    if (!kind.queue(getState()).length) return;
+    dispatch(kind.offline(false));
+    await dispatch(uploadQueue(kind, getState().login, application));
+  };
 
 /** What may wait for the network, in the order of sending. */
 const queues = [
