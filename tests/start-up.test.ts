@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { sourceModules } from "../build/modules";
 import { openWorker } from "./harness";
 
 test.each([
@@ -28,4 +29,17 @@ test("screens that could not be fetched with the login form come when the worker
   await worker.page.unroute("**/application-*.js");
   await worker.press("Refresh");
   await worker.see("Using your location");
+});
+
+test("every source file is a module of its name, with all its exports", async () => {
+  const { page } = await openWorker();
+  const loader = "BVUI.Loader.getCurrentLoader()";
+  await page.waitForFunction("!BVUI.laterScripts.urls.length");
+  expect(await page.evaluate(`Object.keys(${loader}.modules)`)).toEqual(
+    expect.arrayContaining(Object.keys(sourceModules())),
+  );
+  const exportsOf = (name: string) => page.evaluate(`${loader}.import("${name}").then(Object.keys)`);
+  expect(await exportsOf("language/choice")).toEqual(["detectLanguage", "usedStrings"]);
+  expect(await exportsOf("vl-mobile/event/event-actions")).toContain("fetchGetEvents");
+  expect(await exportsOf("language/text_fr")).toEqual(["default"]);
 });
