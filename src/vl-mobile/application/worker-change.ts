@@ -30,7 +30,8 @@ export function withListsOfEachWorker(reduce: Reduce): Reduce {
     }
     const next = reduce(state, action);
     const { workerId } = next.login;
-    if (workerId === present) return next;
+    // A reply that names no worker does not bring another one.
+    if (!workerId || workerId === present) return next;
     const own = next.app.waitingOfOthers?.[workerId] ?? waitingOf({});
     return keep(keep(withWaiting(next, own), workerId), present, waitingOf(next));
   };
