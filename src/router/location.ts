@@ -4,6 +4,8 @@ export interface RouteState {
   backToPath?: string;
   navigateFrom?: string;
   prevPath?: string;
+  /** How the appointment that the worker is asking for is to be placed. */
+  placing?: "byHand" | "optimised";
 }
 
 export interface RouteLocation {

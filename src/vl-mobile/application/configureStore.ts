@@ -85,7 +85,7 @@ export function restoredState(document: Record<string, unknown> | undefined): Re
       },
     }),
     ...(login && { login: { ...login, disconnected: false } }),
-    ...(tasks && { tasks: { ...tasks, loading: false, loadingResult: false } }),
+    ...(tasks && { tasks: { ...tasks, loading: false, loadingResult: false, successResult: false } }),
     ...(messages && { messages: { ...messages, loading: false } }),
   };
 }

@@ -9,6 +9,16 @@ import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
+import {
+  ReduxDataItemsValidationView,
+  ReduxLeadManualSchedulingView,
+  ReduxLeadOptimSchedulingView,
+  ReduxManualReSchedulingView,
+  ReduxManualSchedulingView,
+  ReduxOptimReSchedulingView,
+  ReduxOptimSchedulingView,
+  ReduxResultsOptimSchedulingView,
+} from "../scheduling/scheduling-appt-view";
 import { ReduxDiagnosticView } from "../settings/diagnostic-view";
 import LicenceView from "../settings/licence-view";
 import PrivacyView from "../settings/privacy-policy-view";
@@ -22,6 +32,20 @@ export interface RouteEntry {
 
 const MyPhotos = ({ params: { type = "", id = "" } }: ScreenProps) => (
   <ReduxPhotosEventView key={`${type} ${id}`} type={type} id={id} />
+);
+
+/** A screen of the record that the path names. */
+const ofRecord = (Screen: FunctionComponent<{ eventId: string }>) =>
+  function OfRecord({ params: { id = "" } }: ScreenProps) {
+    return <Screen key={id} eventId={id} />;
+  };
+
+const MyValidationOptimForm = ({ params: { formType } }: ScreenProps) => (
+  <ReduxDataItemsValidationView formType={formType === "lead" ? "lead" : "site"} />
+);
+
+const MyOptimResultsView = ({ params: { formType } }: ScreenProps) => (
+  <ReduxResultsOptimSchedulingView formType={formType === "lead" || formType === "rePlan" ? formType : "site"} />
 );
 
 const DayMap = lateScreen(async () => (await import("../map/map-view")).ReduxMapView);
@@ -63,5 +87,19 @@ export const routes: readonly RouteEntry[] = [
   },
   { path: "/findColleagueMap/:searchType/:id*", Component: MyColleagueSearch },
   { path: "/leadMap/:id*", Component: ({ params: { id = "" } }) => <LeadMap key={id} leadId={id} /> },
+  { path: "/manual/:id*", Component: ofRecord(ReduxManualSchedulingView) },
+  { path: "/optim/:id*", Component: ofRecord(ReduxOptimSchedulingView) },
+  { path: "/reManual/:id*", Component: ofRecord(ReduxManualReSchedulingView) },
+  { path: "/reOptim/:id*", Component: ofRecord(ReduxOptimReSchedulingView) },
+  {
+    path: "/leadManual/:id*",
+    Component: ({ params: { id = "" } }) => <ReduxLeadManualSchedulingView key={id} leadId={id} />,
+  },
+  {
+    path: "/leadOptim/:id*",
+    Component: ({ params: { id = "" } }) => <ReduxLeadOptimSchedulingView key={id} leadId={id} />,
+  },
+  { path: "/validation/:formType/:event*", Component: MyValidationOptimForm },
+  { path: "/OptimizedMissionResult/:formType*", Component: MyOptimResultsView },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
 ];

@@ -1,9 +1,9 @@
 import { type Answer, ask, sessionLost } from "requests/ask";
 import { log } from "../settings/settings-actions";
-import type { EventRecord } from "../store/event-types";
 import { listOf, type ReplyList } from "../store/list-of";
 import type {
   AppointmentKind,
+  AppointmentToAsk,
   OptimizationReply,
   OptimizationSolution,
   TaskGroup,
@@ -19,7 +19,8 @@ export type TaskAction =
   | { type: "GET_TASKS"; tasks: readonly TaskGroup[] | undefined }
   | { type: "ASK_EVENT" }
   | { type: "SAVE_DATA_ITEM"; tasks: { dataItems: readonly TaskType[] } }
-  | { type: "SAVE_APPOINTMENT"; tasks: { newAppointment: Partial<EventRecord>; type: AppointmentKind } }
+  | { type: "FILL_DATA_ITEM"; tasks: { taskType: TaskType; id: string; value: string } }
+  | { type: "SAVE_APPOINTMENT"; tasks: { newAppointment: AppointmentToAsk; type: AppointmentKind } }
   | { type: "FETCH_SOLUTION_BEGIN" }
   | { type: "FETCH_RESULT_BEGIN" }
   | { type: "FETCH_SOLUTION_SUCCESS" }
@@ -34,7 +35,12 @@ export const saveDataItem = (dataItems: readonly TaskType[]): TaskAction => ({
   type: "SAVE_DATA_ITEM",
   tasks: { dataItems },
 });
-export const saveNewAppointment = (newAppointment: Partial<EventRecord>, type: AppointmentKind): TaskAction => ({
+/** Keeps what the worker typed, also for the next appointment of this type. */
+export const fillDataItem = (taskType: TaskType, id: string, value: string): TaskAction => ({
+  type: "FILL_DATA_ITEM",
+  tasks: { taskType, id, value },
+});
+export const saveNewAppointment = (newAppointment: AppointmentToAsk, type: AppointmentKind): TaskAction => ({
   type: "SAVE_APPOINTMENT",
   tasks: { newAppointment, type },
 });
@@ -64,7 +70,13 @@ export const fetchGetTasks =
     if (answer.ok) dispatch(initTasksList(answer.body.tasks && listOf(answer.body.tasks)));
   };
 
-/** Posts a request whose progress the slice shows: a failure is there at once, also while a lost session is opened. */
+/** Counts the requests whose progress the slice shows: the answer of an older one changes nothing. */
+let lastRequest = 0;
+
+/**
+ * Posts a request whose progress the slice shows: a failure is there at once, also while a lost session is opened. Gives
+ * nothing when a newer request has begun.
+ */
 const askInView =
   <Body>(
     name: string,
@@ -72,35 +84,43 @@ const askInView =
     sessionId: string,
     fields: object,
     begin: () => TaskAction,
-  ): Thunk<Promise<Answer<Body>>> =>
+  ): Thunk<Promise<Answer<Body> | undefined>> =>
   async (dispatch) => {
-    dispatch(begin());
+    const request = ++lastRequest;
+    const show = (action: TaskAction) => request === lastRequest && dispatch(action);
+    show(begin());
     const answer = await dispatch(
       ask<Body>({
         name,
         serverUrl,
         sessionId,
         fields,
-        onLost: () => dispatch(fetchSolutionFailure(sessionLost)),
-        onRepeat: () => dispatch(begin()),
+        onLost: () => show(fetchSolutionFailure(sessionLost)),
+        onRepeat: () => show(begin()),
       }),
     );
-    if (!answer.ok && answer.reason !== "session")
-      dispatch(fetchSolutionFailure((answer.reason === "refused" && answer.code) || answer.detail));
+    if (request !== lastRequest) return undefined;
+    if (!answer.ok && answer.reason !== "session") {
+      // The screens keep silent about a lost session, but one that is lost twice has ended the request.
+      const code = answer.reason === "refused" && answer.code !== sessionLost ? answer.code : undefined;
+      dispatch(fetchSolutionFailure(code ?? (answer.detail || answer.reason)));
+    }
     return answer;
   };
 
-/** The time-of-day window of an appointment without daily bounds; it is not sent. */
-export const anyTimeOfDay = '{"start":"", "end":""}';
+type Interval = { start?: unknown; end?: unknown };
 
-/** The arguments are JSON texts. */
-const schedulingFields = (newAppointment: string, dateInterval: string, timeOfDayInterval = anyTimeOfDay) => ({
-  optimParams: {
-    event: JSON.parse(newAppointment),
-    dateInterval: JSON.parse(dateInterval),
-    ...(timeOfDayInterval !== anyTimeOfDay && { timeOfDayInterval: JSON.parse(timeOfDayInterval) }),
-  },
-});
+/** The arguments are JSON texts. A time-of-day window without bounds is not sent. */
+function schedulingFields(newAppointment: string, dateInterval: string, timeOfDayInterval = "{}") {
+  const timeOfDay: Interval = JSON.parse(timeOfDayInterval);
+  return {
+    optimParams: {
+      event: JSON.parse(newAppointment),
+      dateInterval: JSON.parse(dateInterval),
+      ...(timeOfDay.start || timeOfDay.end ? { timeOfDayInterval: timeOfDay } : {}),
+    },
+  };
+}
 
 /** Asks for an appointment, or for moving one, within a window that the worker has set. */
 export const fetchAskEvent =
@@ -115,7 +135,7 @@ export const fetchAskEvent =
     dispatch(askEvent());
     const fields = schedulingFields(newAppointment, dateInterval, timeOfDayInterval);
     const answer = await dispatch(askInView("askEvent", serverUrl, sessionId, fields, fetchSolutionBegin));
-    if (answer.ok) dispatch(fetchSolutionSuccess());
+    if (answer?.ok) dispatch(fetchSolutionSuccess());
   };
 
 /** Asks the server's optimisation for slots; the worker commits one of them. */
@@ -132,7 +152,7 @@ export const fetchAddEvent =
     const answer = await dispatch(
       askInView<OptimizationReply>("addEvent", serverUrl, sessionId, fields, fetchSolutionBegin),
     );
-    if (!answer.ok) return;
+    if (!answer?.ok) return;
     const { optimizationResult: result, ...reply } = answer.body;
     if (!result?.optimizationSolutions) {
       dispatch(fetchSolutionFailure("unreadable reply"));
@@ -167,5 +187,5 @@ export const fetchCommitOptimizationResult =
       optimizationSolutionId: Number(chosen.optimizationSolutionId),
     };
     const answer = await dispatch(askInView("commitOptimizationResult", server, session, fields, fetchResultBegin));
-    if (answer.ok) dispatch(fetchCommitResultSuccess());
+    if (answer?.ok) dispatch(fetchCommitResultSuccess());
   };

@@ -1,5 +1,6 @@
+import { listOf } from "../store/list-of";
 import { tableReducer } from "../store/reducer-table";
-import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "../store/scheduling-types";
+import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState, TaskType } from "../store/scheduling-types";
 import type { TaskAction } from "./scheduling-appt-actions";
 
 export const initialReManualFormState: ReManualForm = {
@@ -34,11 +35,27 @@ const initialTasksState: TasksState = {
   costThreshold: [],
 };
 
+/** Fills a data item in, wherever its task type stands. */
+const filled =
+  (taskType: TaskType, id: string, value: string) =>
+  (other: TaskType): TaskType =>
+    other.taskTypeId === taskType.taskTypeId && other.taskTypeName === taskType.taskTypeName
+      ? { ...other, dataItems: listOf(other.dataItems).map((item) => (item.id === id ? { ...item, value } : item)) }
+      : other;
+
 const tasksReducer = tableReducer<TasksState, TaskAction>(
   initialTasksState,
   {
     GET_TASKS: (slice, tasks) => ({ ...slice, tasks }),
     SAVE_DATA_ITEM: (slice, { dataItems }) => ({ ...slice, dataItems }),
+    FILL_DATA_ITEM: (slice, { taskType, id, value }) => ({
+      ...slice,
+      dataItems: slice.dataItems.map(filled(taskType, id, value)),
+      tasks: slice.tasks?.map((group) => ({
+        ...group,
+        taskType: listOf(group.taskType).map(filled(taskType, id, value)),
+      })),
+    }),
     SAVE_APPOINTMENT: (slice, { newAppointment, type }) => ({
       ...slice,
       newAppointment: { ...slice.newAppointment, [type]: newAppointment },

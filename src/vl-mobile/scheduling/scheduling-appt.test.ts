@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import {
-  anyTimeOfDay,
   fetchAddEvent,
   fetchAskEvent,
   fetchCommitOptimizationResult,
@@ -47,7 +46,7 @@ test.each([
   { name: "no network", reply: new TypeError("no net"), tasks: { successResult: false, error: "no net" } },
 ])("an optimised request meets $name", async ({ reply, tasks }) => {
   const { dispatch, getState, sent } = storeWithServer(reply);
-  await dispatch(fetchAddEvent(...request, anyTimeOfDay));
+  await dispatch(fetchAddEvent(...request, '{"start":"","end":""}'));
   expect(sent[0].body.optimParams).toEqual({ event, dateInterval });
   expect(getState().tasks).toMatchObject(tasks);
 });

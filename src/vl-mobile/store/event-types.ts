@@ -136,7 +136,10 @@ export interface EventRecord {
   location?: EventLocation;
   contact?: EventContact;
   description?: string;
-  taskTypes?: { taskType?: ReplyList<{ taskTypeId?: string; taskTypeName?: string }> };
+  /** `defaultDuration`: seconds in the planning, minutes in a request. */
+  taskTypes?: {
+    taskType?: ReplyList<{ taskTypeId?: string; taskTypeName?: string; defaultDuration?: number | string }>;
+  };
   priority?: number;
   timeOfDayIntervals?: ReplyList<TimeOfDayIntervals>;
   dateMinStart?: string;

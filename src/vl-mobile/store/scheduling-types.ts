@@ -1,4 +1,4 @@
-import type { DataItem, EventRecord } from "./event-types";
+import type { DataItem } from "./event-types";
 import type { ReplyList } from "./list-of";
 import type { DateValue } from "./settings-types";
 
@@ -47,13 +47,19 @@ export interface OptimizationReply extends Record<`costThreshold${1 | 2 | 3 | 4 
 /** Whom an appointment is asked for. */
 export type AppointmentKind = "site" | "lead";
 
+/** A new appointment as the server takes it. */
+export interface AppointmentToAsk {
+  data?: { dataItem?: readonly DataItem[] };
+  [field: string]: unknown;
+}
+
 export interface TasksState {
   /** What the worker may ask for; absent until the first download. */
   tasks?: readonly TaskGroup[];
   /** The chosen task types, while the worker fills in their data items. */
   dataItems: readonly TaskType[];
   /** The appointment to ask for, meanwhile. */
-  newAppointment: Readonly<Record<AppointmentKind, Partial<EventRecord>>>;
+  newAppointment: Readonly<Record<AppointmentKind, AppointmentToAsk>>;
   loading: boolean;
   loadingResult: boolean;
   /** The server's code, "noSolution", or what describes a failed transfer. */
@@ -82,8 +88,17 @@ interface TimeRange extends DayRange {
   endTime: DateValue | null;
 }
 
+/** A task type as the worker picked it, or as it was sent. */
+export interface ChosenTask {
+  id?: string;
+  text?: string;
+  taskTypeId?: string;
+  taskTypeName?: string;
+  duration?: number | string;
+}
+
 interface ChosenTasks {
-  typeAppt: readonly { id: string; text: string }[] | null;
+  typeAppt: readonly ChosenTask[] | null;
   description: string | null;
 }
 

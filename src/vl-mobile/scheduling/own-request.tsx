@@ -1,0 +1,149 @@
+import { resetForm } from "form-model/form-actions";
+import type { MessageKey } from "language/text";
+import { PureComponent, type ReactNode } from "react";
+import { connect } from "react-redux";
+import { sessionLost } from "requests/ask";
+import type { PopupHandle } from "requests/calling-screen";
+import { currentLocation, navigate } from "router/history";
+import { type RoutedProps, withLocation } from "router/router";
+import { Notif } from "../components/base-components";
+import { PopupAlert, PopupLoader } from "../components/popup-components";
+import { SessionNotice } from "../components/session-notice";
+import { downloadPlanning } from "../planning/refresh";
+import type { TasksState } from "../store/scheduling-types";
+import type { Dispatch, RootState, Thunk } from "../store/state";
+import type { ManualModel, OptimModel, RequestKind } from "./request-forms";
+import type { DateInterval } from "./request-rules";
+import { fetchAddEvent, fetchAskEvent, fetchSolutionReset } from "./scheduling-appt-actions";
+
+/** Asks for an appointment in the worker's session. What an earlier request has left is not the outcome of this one. */
+export const requestAppointment =
+  (
+    placing: "byHand" | "optimised",
+    event: object,
+    dateInterval: DateInterval,
+    timeOfDay?: object,
+  ): Thunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const { serverUrl, sessionId } = getState().login;
+    const texts = [event, dateInterval].map((part) => JSON.stringify(part)) as [string, string];
+    const send = placing === "byHand" ? fetchAskEvent : fetchAddEvent;
+    dispatch(fetchSolutionReset());
+    return dispatch(send(serverUrl, sessionId, ...texts, timeOfDay && JSON.stringify(timeOfDay)));
+  };
+
+type RequestError = TasksState["error"];
+
+/** What to tell of a failed request; nothing while a lost session is opened again, of which there is a notice. */
+export function describeFailure(error: RequestError): MessageKey | undefined {
+  if (error === sessionLost) return undefined;
+  return error === "noSolution" ? "home.labelAddEventFail" : "site.askNewApptFail";
+}
+
+interface OwnRequestProps extends RoutedProps {
+  kind: RequestKind;
+  /** The screen that the request started from. */
+  startPath?: string;
+  /** Put back once the request was accepted. */
+  model: ManualModel | OptimModel;
+  loaderText?: MessageKey;
+  /** `isUnderWay` also while a lost session is opened again, before the request is repeated. */
+  describe?: (error: RequestError, isUnderWay: boolean) => MessageKey | undefined;
+  tellsOfLostSession?: boolean;
+  /** Draws the screen; `send` follows a request, `warn` says why there is none. */
+  children: (send: (request: Thunk<Promise<void>>) => void, warn: (text: MessageKey) => void) => ReactNode;
+
+  isLoading: boolean;
+  error: RequestError;
+  isAccepted: boolean;
+  hasProposals: boolean;
+  isSessionNotFound: boolean;
+  dispatch: Dispatch;
+}
+
+interface OwnRequestState {
+  /** The store shows the progress of whichever request was the last: only one that left from here concerns this page. */
+  isSent: boolean;
+  isUnderWay: boolean;
+  alertText?: MessageKey;
+}
+
+/**
+ * Follows the request that its screen sends: shows that it is under way and why it fails, and moves on with its success,
+ * to the proposals or home.
+ */
+class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
+  override state: OwnRequestState = { isSent: false, isUnderWay: false };
+  declare popup?: PopupHandle | null;
+
+  override componentDidUpdate(props: OwnRequestProps, state: OwnRequestState) {
+    const failure = this.failure();
+    if (failure !== this.failure(props, state)) {
+      if (failure) this.warn(failure);
+      else this.popup?.close();
+    }
+    if (this.state.isSent && this.props.hasProposals && !props.hasProposals) {
+      const { kind, startPath } = this.props;
+      this.moveOn(`/OptimizedMissionResult/${kind}`, startPath);
+    }
+  }
+
+  override componentWillUnmount() {
+    const { error, isAccepted, dispatch } = this.props;
+    if (!this.state.isSent) return;
+    if (error !== null || isAccepted) dispatch(fetchSolutionReset());
+    // The home screen has not seen this success, so it will not ask for the planning that holds the appointment.
+    if (isAccepted) dispatch(downloadPlanning({}, true));
+  }
+
+  private failure({ error, describe = describeFailure } = this.props, { isSent, isUnderWay } = this.state) {
+    return isSent && error !== null ? describe(error, isUnderWay) : undefined;
+  }
+
+  private readonly send = async (request: Thunk<Promise<void>>) => {
+    if (this.state.isUnderWay || (this.state.isSent && this.props.isAccepted)) return;
+    this.setState({ isSent: true, isUnderWay: true });
+    await this.props.dispatch(request);
+    this.setState({ isUnderWay: false });
+  };
+
+  private readonly warn = (alertText: MessageKey) => this.setState({ alertText }, () => this.popup?.open());
+
+  private moveOn(path: string, prevPath?: string) {
+    // The worker may have gone back, and this screen only fades out.
+    if (currentLocation() === this.props.location) navigate(path, { replace: true, state: { prevPath } });
+  }
+
+  private readonly goHome = () => {
+    this.props.dispatch(resetForm(this.props.model));
+    this.moveOn("/home");
+  };
+
+  private notice() {
+    const { isAccepted, isSessionNotFound, tellsOfLostSession = true } = this.props;
+    if (this.state.isSent && isAccepted)
+      return <Notif type="SUCCESS" text="site.askNewApptSuccess" timer={2} onClose={this.goHome} />;
+    return tellsOfLostSession && isSessionNotFound ? <SessionNotice /> : null;
+  }
+
+  override render() {
+    const { children, isLoading, error, isAccepted, hasProposals, loaderText = "loader.search" } = this.props;
+    const isWaiting = this.state.isSent && isLoading && error === null && !isAccepted && !hasProposals;
+    return (
+      <>
+        {children(this.send, this.warn)}
+        <PopupLoader component={this} isOpen={isWaiting} idTextLoader={loaderText} />
+        <PopupAlert component={this} idText={this.state.alertText} />
+        {this.notice()}
+      </>
+    );
+  }
+}
+
+export const OwnRequest = connect(({ app, tasks }: RootState) => ({
+  isLoading: tasks.loading || tasks.loadingResult,
+  error: tasks.error,
+  isAccepted: tasks.success || tasks.successCommitResult,
+  hasProposals: tasks.successResult,
+  isSessionNotFound: app.isSessionNotFound,
+}))(withLocation(FollowedRequest));

@@ -1,0 +1,252 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { I18n, Message } from "bv-react-utils/intl";
+import { Control } from "form-model/control";
+import { Form } from "form-model/form";
+import { formOf } from "form-model/form-actions";
+import { type ComponentProps, PureComponent } from "react";
+import { connect } from "react-redux";
+import { HeaderSubmitButton } from "../components/base-components";
+import { DropdownComp, FormField, Textarea, TextField } from "../components/form-components";
+import {
+  PopupDatePicker,
+  PopupDatePickerPlan,
+  PopupMultiSelect,
+  PopupTimePicker,
+  PopupTimePickerInput,
+} from "../components/popup-components";
+import type { EventRecord } from "../store/event-types";
+import type { ManualForm, OptimForm, ReManualForm, ReOptimForm } from "../store/scheduling-types";
+import type { RootState } from "../store/state";
+import { ReduxTimeFrameField } from "./day-range";
+import { type Placing, type RequestKind, requestForms, windowRules } from "./request-forms";
+import { checkDataItems, optionsPrioritySelect } from "./request-rules";
+
+/** A text field whose label and placeholder are message keys. */
+export const apptInput = ({ label, placeholder, ...input }: ComponentProps<typeof TextField> & { label: string }) => (
+  <I18n>
+    {(intl) => (
+      <TextField {...input} type="text" placeholder={placeholder && intl.getString(placeholder)}>
+        <Message id={label} />
+      </TextField>
+    )}
+  </I18n>
+);
+
+export const newApptTextarea = ({ placeholder, ...area }: ComponentProps<typeof Textarea>) => (
+  <I18n>{(intl) => <Textarea {...area} resizable placeholder={placeholder && intl.getString(placeholder)} />}</I18n>
+);
+
+interface FormKind {
+  kind: RequestKind;
+  placing: Placing;
+}
+
+interface RequestFormProps extends FormKind {
+  /** The appointment that is to be moved. */
+  event?: EventRecord;
+  onSubmit: (values: ManualForm & OptimForm) => void;
+}
+
+const mapStateToProps = (state: RootState, { kind, placing }: RequestFormProps) => {
+  const { model, check } = requestForms[kind][placing];
+  const { timeFormat, canAskMultiTasksMissions, demoDate } = state.settings;
+  return {
+    tasks: state.tasks,
+    hasWindowError: Boolean(formOf(state, model).errors[check]),
+    timeFormat,
+    canAskMultiTasksMissions,
+    demoDate,
+  };
+};
+
+type FieldsProps = RequestFormProps & ReturnType<typeof mapStateToProps>;
+
+function initializeDate(demoDate: unknown): Date {
+  const day = new Date(readDateValue(demoDate) ?? Date.now());
+  day.setDate(day.getDate() + 1);
+  return day;
+}
+
+class RequestFields extends PureComponent<FieldsProps> {
+  /** The first day on offer. */
+  private readonly date = initializeDate(this.props.demoDate);
+
+  private get names() {
+    const { kind, placing } = this.props;
+    return requestForms[kind][placing];
+  }
+
+  private renderTask() {
+    const { tasks, placing, canAskMultiTasksMissions } = this.props;
+    const { model, fields } = this.names;
+    return (
+      <>
+        <FormField>
+          <Control
+            path={[model, "typeAppt"]}
+            kind="value"
+            id={`${fields}-typeAppt`}
+            component={PopupMultiSelect}
+            tasks={{ tasks }}
+            multiple={placing === "byHand" && canAskMultiTasksMissions}
+            label="site.newApptType"
+            placeholder="site.newApptTypePh"
+          />
+        </FormField>
+        <FormField>
+          <Control
+            path={[model, "description"]}
+            id={`${fields}-description`}
+            component={newApptTextarea}
+            rows={4}
+            label="site.newCustDescription"
+            placeholder="site.newCustDescriptionPh"
+          />
+        </FormField>
+        {placing === "optimised" && (
+          <FormField>
+            <Control
+              path={[model, "duration"]}
+              id={`${fields}-duration`}
+              component={apptInput}
+              inputMode="numeric"
+              label="site.newApptDuration"
+              placeholder="MM"
+            />
+          </FormField>
+        )}
+      </>
+    );
+  }
+
+  /** Date and time below each other, each end of the window in a field of its own. */
+  private renderWindow() {
+    const { timeFormat, hasWindowError } = this.props;
+    const { model } = this.names;
+    const look = { errorStyleClass: hasWindowError ? "error-form-field" : undefined };
+    return (
+      [
+        { date: "startDate", time: "startTime", label: "site.newApptDateStart", delayed: false },
+        { date: "endDate", time: "endTime", label: "site.newApptDateEnd", delayed: true },
+      ] as const
+    ).map(({ date, time, label, delayed }) => (
+      <FormField key={date}>
+        <Control path={[model, date]} component={PopupDatePicker} defaultDate={this.date} label={label} {...look} />
+        <Control path={[model, time]} component={PopupTimePicker} format={timeFormat} delayed={delayed} {...look} />
+      </FormField>
+    ));
+  }
+
+  /** Date and time beside each other; an appointment of the planning has bounds of its own. */
+  private renderInlineWindow() {
+    const { timeFormat, hasWindowError, event } = this.props;
+    const { model } = this.names;
+    const look = { errorStyleClass: hasWindowError ? "error-form-field" : undefined };
+    const [floor, ceiling] = [event?.dateMinStart, event?.dateMaxEnd].map(readDateValue);
+    return (
+      <FormField className="inline-window">
+        {[
+          {
+            ...{ date: "startDate", time: "startTime", label: "appli.textBetween", isInitial: true, delayed: false },
+            ...{ day: floor && floor >= this.date ? floor : this.date, clock: floor },
+          },
+          {
+            ...{ date: "endDate", time: "endTime", label: "appli.textAnd", isInitial: !ceiling, delayed: !ceiling },
+            ...{ day: ceiling ?? this.date, clock: ceiling },
+          },
+        ].map(({ date, time, label, isInitial, delayed, day, clock }) => (
+          <div key={date}>
+            <Message id={label} as="p" className="label-input-field" />
+            <Control
+              path={[model, date]}
+              component={PopupDatePickerPlan}
+              defaultDate={day}
+              isInitial={isInitial}
+              {...look}
+            />
+            <Control
+              path={[model, time]}
+              component={PopupTimePickerInput}
+              format={timeFormat}
+              defaultTime={clock}
+              delayed={delayed}
+              {...look}
+            />
+          </div>
+        ))}
+      </FormField>
+    );
+  }
+
+  private renderDays() {
+    const { event, hasWindowError } = this.props;
+    return (
+      <FormField>
+        <ReduxTimeFrameField
+          label="site.newOptimApptDelay"
+          hasDateError={hasWindowError}
+          earliestDate={event?.dateMinStart}
+          latestDate={event?.dateMaxEnd}
+        />
+      </FormField>
+    );
+  }
+
+  private renderPriority() {
+    const { event } = this.props;
+    const { model, fields } = this.names;
+    return (
+      <FormField>
+        <Control
+          path={[model, "priority"]}
+          id={`${fields}-priority`}
+          component={DropdownComp}
+          label={<Message id="site.newApptPriority" />}
+          optionsLabel={optionsPrioritySelect}
+          // A list cannot show that nothing is chosen: it shows its first entry meanwhile.
+          mapProps={(priority) => ({ selected: priority ?? undefined })}
+          startValue={event && (event.priority ?? null)}
+        />
+      </FormField>
+    );
+  }
+
+  override render() {
+    const { kind, placing, hasWindowError, onSubmit } = this.props;
+    const { model, check } = this.names;
+    const rule = windowRules[placing];
+    const isByHand = placing === "byHand";
+    return (
+      <Form<ManualForm & OptimForm>
+        id={model}
+        model={model}
+        validators={{ [check]: rule.isValid as (values: ReManualForm & ReOptimForm) => boolean }}
+        onSubmit={onSubmit}
+      >
+        {kind !== "rePlan" && this.renderTask()}
+        {isByHand ? (kind === "site" ? this.renderWindow() : this.renderInlineWindow()) : this.renderDays()}
+        {hasWindowError && <Message id={rule.message} as="p" className="form-error" />}
+        {!isByHand && this.renderPriority()}
+      </Form>
+    );
+  }
+}
+
+/** The fields of a request for an appointment; what they hold is in the form model. */
+export const RequestForm = connect(mapStateToProps)(RequestFields);
+
+/** Sends the form of a new appointment, once it holds what such a request needs. */
+export const RequestSubmit = connect((state: RootState, { kind, placing }: FormKind) => {
+  const values: Partial<ManualForm & OptimForm> = state[requestForms[kind][placing].model];
+  return {
+    isOffered: placing === "byHand" ? Boolean(values.typeAppt?.length) : (values.priority ?? null) !== null,
+    hasDataItems: checkDataItems(values.typeAppt, state.tasks.tasks),
+  };
+})(({ kind, placing, isOffered, hasDataItems }: FormKind & { isOffered: boolean; hasDataItems: boolean }) => {
+  const { submit, model } = requestForms[kind][placing];
+  return isOffered ? (
+    <HeaderSubmitButton id={submit} form={model}>
+      <Message id={hasDataItems ? "site.nextText" : "site.sendText"} />
+    </HeaderSubmitButton>
+  ) : null;
+});
