@@ -98,6 +98,7 @@ export class DataItemsValidationView extends PureComponent<DataItemsProps, DataI
               <RequestBackButton path={prevPath} />
               <h1 className="header-title">{"\u00a0"}</h1>
               <IconButton
+                id="send-request"
                 svgIcon="send"
                 svgIconProps={headerIcon}
                 onClick={(event: MouseEvent) => {

@@ -1,6 +1,6 @@
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
-import { type MouseEvent, PureComponent, type ReactNode } from "react";
+import { type ComponentProps, type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import { sessionLost } from "requests/ask";
 import type { PopupHandle } from "requests/calling-screen";
@@ -32,13 +32,21 @@ export const defineCost = (cost: number | null | undefined, thresholds: readonly
   );
 };
 
-const SlotTimes = ({ start, end }: { start?: string; end?: string }) => (
+const SlotTimes = ({ start, end }: { start?: string; end?: string; event?: EventRecord }) => (
   <>
     <div>{dayText(start)}</div>
     <div>
       {clockText(start)} - {clockText(end)}
     </div>
   </>
+);
+
+/** The place of an appointment that is linked to the moved one. */
+const LinkedSlot = ({ event, ...times }: ComponentProps<typeof SlotTimes>) => (
+  <div className="linked-slot">
+    <SVGIcon raw name="link" size={20} /> {(event?.nextLinkedEvent ?? event?.previousLinkedEvent)?.linkedEventType}
+    <SlotTimes {...times} />
+  </div>
 );
 
 interface SlotProps {
@@ -63,31 +71,22 @@ export class ResultsOptimSlot extends PureComponent<SlotProps> {
     this.props.onCommit(this.props.solution);
   };
 
-  private renderLinked(times: ReactNode, key?: string) {
-    const { nextLinkedEvent, previousLinkedEvent } = this.props.event ?? {};
-    return (
-      <div key={key} className="linked-slot">
-        <SVGIcon raw name="link" size={20} /> {(nextLinkedEvent ?? previousLinkedEvent)?.linkedEventType}
-        {times}
-      </div>
-    );
-  }
-
   override render() {
     const { solution, costThreshold, event } = this.props;
     const { optimizationSolutionId: id, startDateTime, endDateTime, cost, allAppointmentLinked } = solution;
     const linked = listOf(allAppointmentLinked?.appointmentLinked);
-    const isMoved = ({ appointmentId }: { appointmentId: string }) => appointmentId === event?.id;
-    const times = <SlotTimes start={startDateTime} end={endDateTime} />;
+    const isMoved = (id: string) => id === event?.id;
+    const times = { start: startDateTime, end: endDateTime };
+    // With a place of its own among the linked ones, the moved appointment leaves the slot to another.
+    const Slot = linked.some(({ appointmentId }) => isMoved(appointmentId)) ? LinkedSlot : SlotTimes;
     return (
       <li className="proposed-slot">
         {defineCost(cost, costThreshold)}
         <a id={`openPopupChoice_${id}`} href="#" onClick={this.ask}>
-          {/* When the moved appointment has a place of its own among the linked ones, the slot is that of the other. */}
-          {linked.some(isMoved) ? this.renderLinked(times) : times}
-          {linked.map((one) => {
-            const own = <SlotTimes start={one.startDateTime} end={one.endDateTime} />;
-            return isMoved(one) ? <div key={one.appointmentId}>{own}</div> : this.renderLinked(own, one.appointmentId);
+          <Slot {...times} event={event} />
+          {linked.map(({ appointmentId, startDateTime: start, endDateTime: end }) => {
+            const Place = isMoved(appointmentId) ? SlotTimes : LinkedSlot;
+            return <Place key={appointmentId} event={event} start={start} end={end} />;
           })}
         </a>
         <ConfirmPopup
@@ -99,7 +98,7 @@ export class ResultsOptimSlot extends PureComponent<SlotProps> {
             returnBtnParameters("task.buttonConfirm", true, this.commit),
           ]}
         >
-          {times}
+          <SlotTimes {...times} />
         </ConfirmPopup>
       </li>
     );

@@ -1,0 +1,150 @@
+import { expect, test } from "vitest";
+import { at, mission } from "../stand-in/sample-day";
+import { openWorker, type Worker, type WorkerOptions } from "./harness";
+
+const visit = mission("A-1", 2, [0, "10:30", "11:15"], "FIXED");
+
+/** Opens the phone in the middle of a morning: the usual window of a request by hand is an hour from now. */
+async function openRequest(path: string, options: WorkerOptions = {}) {
+  const worker = await openWorker({ phone: true, sample: { planning: [visit] }, ...options });
+  await worker.page.clock.setFixedTime(at(0, "09:00"));
+  await worker.logIn();
+  await worker.see("Next appointment");
+  await worker.goTo(path);
+  return worker;
+}
+
+async function pickType(worker: Worker, field: string, ...types: string[]) {
+  await worker.press(field);
+  for (const type of types) await worker.press(type);
+  await worker.press("OK");
+  await worker.isGone("OK");
+}
+
+/** The request was told of, the home screen asks for the planning, and the planning shows the appointment. */
+async function seeInPlanning(worker: Worker, time: string) {
+  await worker.see("The appointment request has been sent to the server");
+  await worker.isAt("/home");
+  await worker.server.received("getEvents", 2);
+  await worker.press("Agenda");
+  await worker.press("#next-button");
+  await worker.see(time);
+}
+
+test("a slot at a site is asked for by hand, with what its task types need", async () => {
+  const worker = await openRequest("/manual/A-1");
+  await pickType(worker, "#manualMission-typeAppt", "Repair", "Site survey");
+  await worker.type("manualMission-description", "Third door");
+  await worker.press("Next");
+  await worker.type("attrib_floors", "3");
+
+  await worker.server.loseNetwork();
+  await worker.press("#send-request");
+  await worker.see("The appointment request could not be sent to the server");
+  await worker.press("OK");
+  await worker.server.findNetwork();
+  worker.server.loseSession();
+  await worker.press("#send-request");
+  await seeInPlanning(worker, "09:00 - 10:00 (1 h)");
+
+  const [lost, sent, ...more] = await worker.server.received("askEvent", 2);
+  expect(more).toEqual([]);
+  expect(sent.optimParams).toEqual(lost.optimParams);
+  expect(sent.optimParams).toEqual({
+    event: {
+      id: "",
+      type: "MISSION",
+      taskTypes: {
+        taskType: [
+          { taskTypeId: "repair", taskTypeName: "Repair", defaultDuration: 60 },
+          { taskTypeId: "survey", taskTypeName: "Site survey", defaultDuration: 60 },
+        ],
+      },
+      description: "Third door",
+      status: "CANDIDATE",
+      customerId: visit.customerId,
+      customerName: visit.customerName,
+      data: { dataItem: [{ id: "floors", label: "Number of floors", value: "3" }] },
+    },
+    dateInterval: { start: at(1, "09:00"), end: at(1, "10:00") },
+  });
+});
+
+test("the server proposes slots at a site, and the worker books one", async () => {
+  const worker = await openRequest("/optim/A-1");
+  // Both forms hold a task type: the one that led to the data items is the one that is sent.
+  await worker.goTo("/manual/A-1");
+  await pickType(worker, "#manualMission-typeAppt", "Delivery");
+  await worker.goTo("/optim/A-1");
+  await pickType(worker, "#optimMission-typeAppt", "Repair");
+  await worker.page.locator("#optimMission-priority").selectOption("50");
+  await worker.press("Send");
+
+  worker.server.disturb("addEvent", { code: 0, times: 1 });
+  await worker.press("#send-request");
+  await worker.see("The appointment request could not be sent to the server");
+  await worker.press("OK");
+  await worker.press("#send-request");
+  await worker.press("#openPopupChoice_2");
+  const commitTwice = async () => {
+    await worker.press("Confirm");
+    await worker.see("Send to the server failed");
+    await worker.press("OK");
+    await worker.isGone("OK");
+    await worker.press("#openPopupChoice_2");
+  };
+  worker.server.disturb("commitOptimizationResult", { code: 7, times: 2 });
+  await commitTwice();
+  await commitTwice();
+  await worker.press("Confirm");
+  await seeInPlanning(worker, "12:15 - 13:00 (45 min)");
+
+  const [, asked] = await worker.server.received("addEvent", 2);
+  expect(asked.optimParams).toMatchObject({
+    event: { taskTypes: { taskType: [{ taskTypeId: "repair" }] }, priority: "50", data: { dataItem: [] } },
+    dateInterval: { start: at(1, "00:00"), end: at(16, "23:59").replace(/00$/, "59") },
+  });
+});
+
+test("an appointment of the planning is moved by hand, in the bounds that it has", async () => {
+  const bounded = { ...visit, dateMinStart: at(1, "08:00"), dateMaxEnd: at(1, "17:00"), dailyStartTimeMin: "07:30" };
+  const worker = await openRequest("/reManual/A-1", { sample: { planning: [bounded] } });
+  worker.server.disturb("askEvent", { code: 12, times: 1 });
+  await worker.press("#btn-rescheduleManual");
+  await worker.see("The appointment request could not be sent to the server");
+  await worker.press("OK");
+  await worker.press("#btn-rescheduleManual");
+  await seeInPlanning(worker, "08:00 - 09:00 (1 h)");
+  const [, sent] = await worker.server.received("askEvent", 2);
+  expect(sent.optimParams).toMatchObject({
+    event: { id: "A-1", description: visit.description, dailyStartTimeMin: "07:30" },
+    dateInterval: { start: at(1, "08:00"), end: at(1, "17:00") },
+    timeOfDayInterval: { start: "07:30", end: "" },
+  });
+});
+
+test("an appointment is moved to a proposed slot; what was left with the back button is not told elsewhere", async () => {
+  const worker = await openRequest("/eventNewPage/A-1");
+  await worker.goTo("/reOptim/A-1");
+  let answer = () => {};
+  worker.server.disturb("addEvent", { wait: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  await worker.press("#btn-rescheduleOptim");
+  await worker.see("Search...");
+  await worker.page.goBack();
+  await worker.isAt("/eventNewPage/A-1");
+  answer();
+  await worker.goTo("/reOptim/A-1");
+  await worker.see("#optimMission-priority");
+  expect(await worker.page.locator("#optimMission-priority").last().inputValue()).toBe("25");
+  await worker.press("#btn-rescheduleOptim");
+  await worker.press("#openPopupChoice_1");
+  await worker.press("Confirm");
+  // The success is told, but the worker does not wait for the way home.
+  await worker.see("The appointment request has been sent to the server");
+  await worker.page.goBack();
+  await worker.isAt("/eventNewPage/A-1");
+  await worker.server.received("getEvents", 2);
+  await worker.goTo("/planning");
+  await worker.press("#next-button");
+  await worker.see("08:00 - 08:45 (45 min)");
+});
