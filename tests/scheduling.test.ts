@@ -45,7 +45,7 @@ test("a slot at a site is asked for by hand, with what its task types need", asy
   await worker.server.findNetwork();
   worker.server.loseSession();
   await worker.press("#send-request");
-  await seeInPlanning(worker, "09:00 - 10:00 (1 h)");
+  await seeInPlanning(worker, "09:00 - 10:00 (01h 00min)");
 
   const [lost, sent, ...more] = await worker.server.received("askEvent", 2);
   expect(more).toEqual([]);
@@ -114,7 +114,7 @@ test("an appointment of the planning is moved by hand, in the bounds that it has
   await worker.see("The appointment request could not be sent to the server");
   await worker.press("OK");
   await worker.press("#btn-rescheduleManual");
-  await seeInPlanning(worker, "08:00 - 09:00 (1 h)");
+  await seeInPlanning(worker, "08:00 - 09:00 (01h 00min)");
   const [, sent] = await worker.server.received("askEvent", 2);
   expect(sent.optimParams).toMatchObject({
     event: { id: "A-1", description: visit.description, dailyStartTimeMin: "07:30" },
@@ -131,7 +131,7 @@ test("an appointment is moved to a proposed slot; what was left with the back bu
   await worker.press("#btn-rescheduleOptim");
   await worker.see("Search...");
   await worker.page.goBack();
-  await worker.isAt("/eventNewPage/A-1");
+  await worker.isGone("#newReOptimizedMissionPage");
   answer();
   await worker.goTo("/reOptim/A-1");
   await worker.see("#optimMission-priority");

@@ -129,9 +129,9 @@ export class TimeFrameField extends PureComponent<TimeFrameProps, TimeFrameState
         <Control
           path={["scheduleOptimForm", end]}
           component={isBounded ? PopupDateReplan : PopupDate}
-          isInitial={isBounded ? isStart : undefined}
           label="appli.textDays"
           date={this.state[end]}
+          {...(isBounded && { isInitial: isStart })}
           {...bounds}
           onDateChange={isStart ? this.pickStart : this.pickEnd}
           errorStyleClass={this.props.hasDateError ? "error-form-field" : undefined}
