@@ -2,7 +2,7 @@ import { type Answer, ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup, type PopupHandle, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
 import { searchLimits } from "../settings/settings-values";
-import { listOf } from "../store/list-of";
+import { listOf, type ReplyList } from "../store/list-of";
 import type { MapState, NearbyCustomer, ResourceLocation } from "../store/map-types";
 import type { Thunk } from "../store/state";
 
@@ -99,13 +99,15 @@ export const fetchWorkersPostions =
     };
     const lines = { info: "[Velmora Mobile] [info]  " };
     const answer = await dispatch(
-      ask<{ resourceLocation?: ResourceLocation[] }>({
+      ask<{ resourceLocation?: ReplyList<Partial<ResourceLocation>> }>({
         ...{ name, serverUrl, sessionId, fields, lines, onStatus },
         onLost: closePopups,
       }),
     );
     if (answer.ok) {
-      dispatch(workersPostionsSuccess(listOf(answer.body.resourceLocation)));
+      // A place that is nobody's is of no use.
+      const isSomebodys = (entry: Partial<ResourceLocation>): entry is ResourceLocation => entry.resource !== undefined;
+      dispatch(workersPostionsSuccess(listOf(answer.body.resourceLocation).filter(isSomebodys)));
       tell(component, {
         ...{ loading: false, error: false, uploadProcess: false },
         ...{ successType: "find", successNotif: true, errorNotif: false },
