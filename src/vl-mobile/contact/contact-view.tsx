@@ -1,29 +1,24 @@
 import { Message } from "bv-react-utils/intl";
-import { type MouseEvent, PureComponent } from "react";
+import { PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
 import {
   AddressLines,
   BackButton,
   Content,
-  createOption,
   FieldDetailsBlock,
   FieldDetailsInfo,
   filterList,
   Header,
-  headerIcon,
   IconButton,
-  IconButtonMenu,
   ListView,
   LongList,
   Page,
-  SearchListBar,
   sortList,
 } from "../components/base-components";
 import { ContactItem } from "../components/list-components";
-import { MenuButton } from "../components/menu-components";
+import { ListHeader } from "../components/list-header";
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
-import { MenuPopupSort } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
 import type { Contact } from "../store/contact-types";
 import type { RootState } from "../store/state";
@@ -58,69 +53,36 @@ interface ListState {
   /** In the chosen order. Where two are equal there, the order chosen before holds. */
   list: readonly Contact[];
   sortType: SortType;
-  iconButton: Element | null;
-  openSearchBar: boolean;
-  searchText: string;
+  /** Nothing while the search bar is closed. */
+  searchText?: string;
 }
 
 export class ContactsListView extends PureComponent<ListProps, ListState> {
   static defaultProps = { contacts: [] };
-  declare menu?: PopupHandle | null;
-  override state: ListState = {
-    list: [],
-    sortType: "appli.textSortbyName",
-    iconButton: null,
-    openSearchBar: false,
-    searchText: "",
-  };
+  override state: ListState = { list: [], sortType: "appli.textSortbyName" };
 
   static getDerivedStateFromProps({ contacts }: ListProps, state: ListState) {
     return contacts === state.contacts ? null : { contacts, list: sorted(contacts, state.sortType) };
   }
 
-  private readonly handleClick = (event: MouseEvent) => {
-    event.preventDefault();
-    this.setState({ iconButton: event.currentTarget }, () => this.menu?.open());
-  };
-
-  private sortBy(sortType: SortType) {
+  private readonly sortBy = (sortType: SortType) =>
     this.setState(({ list }) => ({ sortType, list: sorted(list, sortType) }));
-    this.menu?.close();
-  }
-
-  private readonly openSearchComponent = (event: MouseEvent) => {
-    event.preventDefault();
-    this.setState({ openSearchBar: true });
-  };
-
-  private readonly closeSearchComponent = () => this.setState({ openSearchBar: false, searchText: "" });
-
-  private renderHeader() {
-    if (this.state.openSearchBar)
-      return (
-        <SearchListBar
-          placeholder="contact.searchPlaceholder"
-          onSearch={(searchText) => this.setState({ searchText })}
-          onBack={this.closeSearchComponent}
-        />
-      );
-    return (
-      <Header>
-        <MenuButton onClick={this.props.onClickMenu} />
-        <Message id="menu.buttonContact" as="h1" className="header-title" />
-        <IconButtonMenu svgIcon="sort_alphabetical" svgIconProps={headerIcon} onClick={this.handleClick} />
-        <IconButton svgIcon="magnify" svgIconProps={headerIcon} onClick={this.openSearchComponent} />
-      </Header>
-    );
-  }
 
   override render() {
-    const { list, sortType, iconButton, openSearchBar, searchText } = this.state;
+    const { list, sortType, searchText } = this.state;
     const named = list.map((contact) => ({ ...contact, contactName: fullName(contact) }));
-    const shown = openSearchBar ? filterList(named, "contactName", searchText) : named;
+    const shown = searchText === undefined ? named : filterList(named, "contactName", searchText);
     return (
       <Page>
-        {this.renderHeader()}
+        <ListHeader
+          title="menu.buttonContact"
+          searchPlaceholder="contact.searchPlaceholder"
+          sortTypes={sortTypes}
+          sortType={sortType}
+          onSort={this.sortBy}
+          onSearch={(text) => this.setState({ searchText: text })}
+          onClickMenu={this.props.onClickMenu}
+        />
         <Content>
           {list.length === 0 && <Message id="appli.msgNocontact" as="p" className="empty-list" />}
           {shown.length > 0 && (
@@ -135,12 +97,6 @@ export class ContactsListView extends PureComponent<ListProps, ListState> {
           )}
           {searchText && shown.length === 0 && <Message id="appli.noResultsFound" as="p" className="empty-list" />}
         </Content>
-        <MenuPopupSort
-          component={this}
-          alignObject={iconButton}
-          sortType={sortType}
-          menuOptions={sortTypes.map((type) => createOption(type, () => this.sortBy(type)))}
-        />
       </Page>
     );
   }
