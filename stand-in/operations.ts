@@ -15,6 +15,7 @@ import {
   wireTime,
   worker,
 } from "./sample-day";
+import { siteOperations } from "./site-operations";
 
 export type Body = Record<string, unknown>;
 
@@ -272,6 +273,7 @@ export const operations = {
   setAgendaMarker: answered({}),
   updateWorkerPosition: answered({}),
   ...mapOperations,
+  ...siteOperations,
 } satisfies Record<string, Operation>;
 
 const signOnToken = "signed-on";

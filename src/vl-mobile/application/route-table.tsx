@@ -23,6 +23,7 @@ import { ReduxDiagnosticView } from "../settings/diagnostic-view";
 import LicenceView from "../settings/licence-view";
 import PrivacyView from "../settings/privacy-policy-view";
 import { ReduxSettingsView } from "../settings/settings-view";
+import { ReduxSiteDetailsView, ReduxSitesListView } from "../site/site-view";
 
 export interface RouteEntry {
   path: string;
@@ -101,5 +102,7 @@ export const routes: readonly RouteEntry[] = [
   },
   { path: "/validation/:formType/:event*", Component: MyValidationOptimForm },
   { path: "/OptimizedMissionResult/:formType*", Component: MyOptimResultsView },
+  { path: "/sites", Component: ({ onClickMenu }) => <ReduxSitesListView onClickMenu={onClickMenu} /> },
+  { path: "/site/:id*", Component: ({ params: { id = "" } }) => <ReduxSiteDetailsView key={id} eventId={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
 ];

@@ -24,7 +24,7 @@ import {
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
 import { deleteSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
-import { siteOfCustomer } from "../site/site-records";
+import { photosOfCustomer, sitesOfCustomer } from "../site/site-records";
 import { recordAt } from "../store/event-records";
 import type { PhotoRecord } from "../store/event-types";
 import type { Site } from "../store/site-types";
@@ -49,7 +49,7 @@ interface EntityKind {
 const noPhotos: readonly PhotoRecord[] = [];
 
 export const selectSiteFromReduxState = ({ sites }: RootState, customerId: string): Partial<Site> =>
-  siteOfCustomer(sites, customerId) ?? {};
+  sitesOfCustomer(sites, customerId).at(-1) ?? {};
 
 /** What the screen can show the photos of, by the name that the route gives it. */
 const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: EntityKind } = {
@@ -65,8 +65,12 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
   },
   site: {
     find(state, id) {
-      const { photos = noPhotos, eventId } = selectSiteFromReduxState(state, id);
-      return { photosTaken: photos, entityId: id, backToPath: eventId ? `/site/${eventId}` : "/sites" };
+      const { eventId } = selectSiteFromReduxState(state, id);
+      return {
+        photosTaken: photosOfCustomer(state.sites, id),
+        entityId: id,
+        backToPath: eventId ? `/site/${eventId}` : "/sites",
+      };
     },
     send: fetchSendSitePhotos,
     remove: (id, photos) => (dispatch) => {

@@ -2,19 +2,23 @@ import { behindLoader, type CallingScreen } from "requests/calling-screen";
 import { fetchGetEvents } from "../event/event-actions";
 import type { Thunk } from "../store/state";
 
-/** Downloads the planning of the open session; on request only when it has changed. */
+/**
+ * Downloads the planning of the open session; on request only when it has changed. `usualDepth` counts the days where
+ * the server does not set them.
+ */
 export const downloadPlanning =
-  (screen: CallingScreen, onlyChanged = false): Thunk<Promise<void>> =>
+  (screen: CallingScreen, onlyChanged = false, usualDepth?: number): Thunk<Promise<void>> =>
   (dispatch, getState) => {
     const { serverUrl, sessionId, workerId } = getState().login;
     const { planningDaysDepth, demoDate, canGetEventsOnlyIfChanges } = getState().settings;
     // A server that does not know the question is not asked it.
     const onlyIfChanges = canGetEventsOnlyIfChanges && onlyChanged;
-    return dispatch(fetchGetEvents(serverUrl, sessionId, workerId, planningDaysDepth, demoDate, onlyIfChanges, screen));
+    const depth = planningDaysDepth || usualDepth;
+    return dispatch(fetchGetEvents(serverUrl, sessionId, workerId, depth, demoDate, onlyIfChanges, screen));
   };
 
 /** Downloads the planning with the screen's loader up meanwhile, or for as long as the worker can be asked to wait. */
 export const refreshPlanning =
-  (screen: CallingScreen, onlyChanged?: boolean): Thunk<Promise<void>> =>
+  (screen: CallingScreen, onlyChanged?: boolean, usualDepth?: number): Thunk<Promise<void>> =>
   (dispatch) =>
-    behindLoader(screen, () => dispatch(downloadPlanning(screen, onlyChanged)));
+    behindLoader(screen, () => dispatch(downloadPlanning(screen, onlyChanged, usualDepth)));

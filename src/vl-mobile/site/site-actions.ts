@@ -1,14 +1,18 @@
-import type { CallingScreen } from "requests/calling-screen";
+import { ask } from "requests/ask";
+import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
 import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
-import type { SessionSettings } from "requests/session";
+import { log, type SessionSettings } from "requests/session";
 import type { EventRecord, PhotoRecord, QueuedPhoto } from "../store/event-types";
 import type { Customer, QueuedSitePhoto, SiteSort } from "../store/site-types";
+import type { Thunk } from "../store/state";
+import type { MovingScreen } from "./relocation";
 
 export type SiteAction =
   | { type: "SITES_INIT"; payload: readonly EventRecord[] }
   | { type: "SITES_UPDATE"; payload: Customer }
   | { type: "SITES_SORT_TYPE"; payload: SiteSort }
-  | { type: "ADD_SITE_PHOTO" | "DELETE_SITE_PHOTO"; payload: { id: string; photo: PhotoRecord } }
+  | { type: "ADD_SITE_PHOTO"; payload: { id: string; photo: PhotoRecord } }
+  | { type: "DELETE_SITE_PHOTO"; payload: { id: string; photo: PhotoRecord } }
   | { type: "PAUSE_SITE_PHOTO"; payload: QueuedSitePhoto }
   | { type: "INIT_PAUSE_SITE_PHOTO"; payload: QueuedPhoto | undefined }
   | { type: "ERROR_SITE_PHOTO_OFFLINE"; payload: boolean };
@@ -64,3 +68,46 @@ export const fetchSendSitePhotos = (
   photos: readonly PhotoRecord[],
   component?: CallingScreen | null,
 ) => sendPhotos(sitePhotos, settings, customerId, photos, component);
+
+/** Asks what the server knows of a customer. */
+export const fetchGetCustomer =
+  (serverUrl: string, sessionId: string, customerId: string, component?: CallingScreen | null): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const closeLoader = () => closePopup(component, "refreshLoader");
+    const answer = await dispatch(
+      ask<{ customer?: Customer }>({
+        name: "getCustomer",
+        serverUrl,
+        sessionId,
+        fields: { customerId: String(customerId) },
+        onLost: closeLoader,
+      }),
+    );
+    closeLoader();
+    if (answer.ok && answer.body.customer) dispatch(updateSitesList(answer.body.customer));
+    else if (!answer.ok && answer.reason === "transfer") dispatch(log(` [error] ${answer.detail}`));
+  };
+
+/** Tells the server where a customer is; `customer` is the record as JSON text. */
+export function fetchUpdateCustomer(
+  serverUrl: string,
+  sessionId: string,
+  customer: string,
+  component?: MovingScreen | null,
+): Thunk<Promise<void>> {
+  tell(component, { relocateProcess: true });
+  return async (dispatch) => {
+    const record: Customer = JSON.parse(customer);
+    const lines = { info: "[Velmora Mobile] " };
+    const answer = await dispatch(
+      ask({ name: "updateCustomer", serverUrl, sessionId, fields: { customer: record }, lines }),
+    );
+    if (answer.ok) dispatch(updateSitesList(record));
+    else if (answer.reason === "transfer") dispatch(log(` [error] ${answer.detail}`));
+    closePopup(component, "loader");
+    component?.relocate?.confirm?.close();
+    // A session that is lost for good has a notice of its own.
+    const hasFailed = !answer.ok && answer.reason !== "session";
+    tell(component, { relocateProcess: false, errorNotif: hasFailed, successNotif: answer.ok });
+  };
+}

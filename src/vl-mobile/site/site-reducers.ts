@@ -3,7 +3,7 @@ import type { EventRecord, PhotoRecord } from "../store/event-types";
 import { tableReducer } from "../store/reducer-table";
 import type { Site, SitesState } from "../store/site-types";
 import type { SiteAction } from "./site-actions";
-import { isSite, siteOfCustomer } from "./site-records";
+import { isSite, sitesOfCustomer } from "./site-records";
 
 const initialSitesState: SitesState = {
   byEvent: {},
@@ -19,10 +19,9 @@ const hasSite = (event: EventRecord): event is EventRecord & Pick<Site, "custome
 
 function changePhotos(
   sites: SitesState,
-  customerId: string,
+  site: Site | undefined,
   change: (photos: readonly PhotoRecord[]) => readonly PhotoRecord[],
 ): SitesState {
-  const site = siteOfCustomer(sites, customerId);
   if (!site) return sites;
   return { ...sites, byEvent: { ...sites.byEvent, [site.eventId]: { ...site, photos: change(site.photos) } } };
 }
@@ -61,8 +60,12 @@ const reduce = tableReducer<SitesState, SiteAction>(
       return { ...sites, byEvent, [customerId]: { ...customer } };
     },
     SITES_SORT_TYPE: (sites, sortType) => ({ ...sites, sortType }),
-    ADD_SITE_PHOTO: (sites, { id, photo }) => changePhotos(sites, id, (photos) => [...photos, photo]),
-    DELETE_SITE_PHOTO: (sites, { id, photo }) => changePhotos(sites, id, (photos) => withoutPhoto(photos, photo)),
+    ADD_SITE_PHOTO: (sites, { id, photo }) =>
+      changePhotos(sites, sitesOfCustomer(sites, id).at(-1), (photos) => [...photos, photo]),
+    DELETE_SITE_PHOTO: (sites, { id, photo }) => {
+      const holders = sitesOfCustomer(sites, id).filter(({ photos }) => photos.some(({ src }) => src === photo.src));
+      return changePhotos(sites, holders.at(-1), (photos) => withoutPhoto(photos, photo));
+    },
     PAUSE_SITE_PHOTO: (sites, queued) => ({ ...sites, pausedSitePhoto: [...sites.pausedSitePhoto, queued] }),
     INIT_PAUSE_SITE_PHOTO: (sites, photo = sites.pausedSitePhoto[0]?.photo) => ({
       ...sites,

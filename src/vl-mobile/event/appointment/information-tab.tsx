@@ -1,14 +1,13 @@
-import { Message } from "bv-react-utils/intl";
 import { Link } from "router/router";
 import { BlockDivider, Content, FieldDetailsBlock, FieldDetailsInfo } from "../../components/base-components";
-import { TextInlineField } from "../../components/form-components";
 import { ContactBlock, isReachable } from "../../contact/contact-view";
 import type { TabProps } from "./appointment-props";
 import { Attachments } from "./attachments";
+import { CustomerHistory } from "./customer-history";
 import { LinkedAppointments } from "./linked-appointments";
 import { LocationButtons, RouteFigures, RoutePreview } from "./map-parts";
 import { CustomerHours, hasOpeningHours } from "./opening-hours";
-import { EventScheduleAndTasks, longDate, TaskTypes } from "./schedule";
+import { EventScheduleAndTasks, TaskTypes } from "./schedule";
 
 /** Who, and where. */
 function Customer({ event, settings, recordKey }: TabProps) {
@@ -19,22 +18,6 @@ function Customer({ event, settings, recordKey }: TabProps) {
       <span className="appointment-customer-name">{event.customerName}</span>
       <span>{[number, address, postCode, city, country].filter(Boolean).join(" ")}</span>
     </Link>
-  );
-}
-
-function History({ event, settings }: TabProps) {
-  const { canViewCustomerPreviousEventDate: showsPrevious, canViewCustomerNextEventDate: showsNext } = settings;
-  const lines = [
-    { label: "task.labelPreviousEvent", date: showsPrevious && event.customerPreviousEventDate },
-    { label: "task.labelNextEvent", date: showsNext && event.customerNextEventDate },
-  ].filter(({ date }) => date);
-  if (!lines.length) return null;
-  return (
-    <FieldDetailsBlock title="task.labelHistory" hasBorder>
-      {lines.map(({ label, date }) => (
-        <TextInlineField key={label} leftElement={<Message id={label} />} rightElement={longDate(date)} />
-      ))}
-    </FieldDetailsBlock>
   );
 }
 
@@ -61,7 +44,7 @@ export function InformationTab(props: TabProps) {
       <EventScheduleAndTasks {...props} />
       <BlockDivider />
       {description && <FieldDetailsBlock title="task.labelDescription" content={description} hasBorder />}
-      <History {...props} />
+      <CustomerHistory of={event} settings={settings} />
       {hasOpeningHours(event) && <CustomerHours intervals={event.timeOfDayIntervals} />}
       {event.linkedEventType && (
         <FieldDetailsBlock title="task.labelLinkedAppt" titleIcon="link" hasBorder>
