@@ -1,5 +1,5 @@
 import BVMap from "bv-components/map";
-import { DrawnTiles } from "../drawn-tiles";
+import { ground } from "../map-ground";
 import { Sample } from "../sample";
 
 const crowd = Array.from({ length: 5000 }, (_, index) => ({
@@ -13,12 +13,12 @@ export const MapCrowds = () => (
   <>
     <Sample title="5,000 customers" id="crowd">
       <BVMap markers={crowd} center={null} zoom={0} forceRefresh>
-        <DrawnTiles />
+        {ground}
       </BVMap>
     </Sample>
     <Sample title="The same in clusters" id="clusters">
       <BVMap markers={crowd} clusterDistance={40} center={{ lon: -1.6, lat: 52.2 }} zoom={9} showClusterToggle>
-        <DrawnTiles />
+        {ground}
       </BVMap>
     </Sample>
   </>

@@ -4,7 +4,7 @@ import { indexWebGLColors, type LayerConf } from "bv-components/map/layers";
 import type { MarkerRecord } from "bv-components/map/map-types";
 import * as select from "bv-components/map/selectLayer";
 import { Component, createRef } from "react";
-import { DrawnTiles } from "../drawn-tiles";
+import { ground } from "../map-ground";
 import { Sample } from "../sample";
 
 const town = { lon: -1.6, lat: 52.2 };
@@ -97,7 +97,7 @@ class Selecting extends Component<object, { mode: string | null; shape: string }
             onDrawSelect: ({ geometry }) => this.setState({ shape: geometry }),
           }}
         >
-          <DrawnTiles />
+          {ground}
         </BVMap>
         <output style={{ overflowWrap: "anywhere" }}>{shape}</output>
       </>
@@ -130,7 +130,7 @@ class Bubbles extends Component<object, { id?: string | number }> {
           onCloseInfoBubble: () => this.setState({ id: undefined }),
         }}
       >
-        <DrawnTiles />
+        {ground}
       </BVMap>
     );
   }
@@ -157,7 +157,7 @@ class Reports extends Component<object, { lines: string[] }> {
     return (
       <>
         <BVMap center={town} zoom={13} markers={this.markers} {...this.handlers}>
-          <DrawnTiles />
+          {ground}
         </BVMap>
         <output style={{ whiteSpace: "pre-line" }}>{this.state.lines.join("\n")}</output>
       </>
@@ -195,7 +195,7 @@ export const MapTools = () => (
   <>
     <Sample title="Data layers: heat, coloured points, areas, symbols that can be dragged" id="layers">
       <BVMap center={town} zoom={13} layers={dataLayers} style={{ height: "420px" }}>
-        <DrawnTiles />
+        {ground}
       </BVMap>
     </Sample>
     <Sample title="Select by drawing" id="select">

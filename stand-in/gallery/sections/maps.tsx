@@ -1,11 +1,10 @@
 import BVMap from "bv-components/map";
 import ScaleLine from "bv-components/map/control/ScaleLine";
 import InfoBubble2 from "bv-components/map/infoBubble2";
-import Brevalis from "bv-components/map/layer/Brevalis";
 import { LAYERKIND_VECTOR, type LayerConf } from "bv-components/map/layer-types";
 import type { LonLat, MarkerRecord } from "bv-components/map/map-types";
 import { Component, type ReactNode } from "react";
-import { DrawnTiles } from "../drawn-tiles";
+import { ground } from "../map-ground";
 import { Sample } from "../sample";
 
 const stops: MarkerRecord[] = [
@@ -50,7 +49,7 @@ class DayMap extends Component<object, { tapped?: Tapped; displayed?: boolean }>
         className={this.state.displayed ? "displayed" : ""}
         onDisplayed={this.display}
       >
-        <DrawnTiles />
+        {ground}
         <ScaleLine />
         {tapped && (
           <InfoBubble2
@@ -89,12 +88,6 @@ export const Maps = () => (
       <Closable>
         <DayMap />
       </Closable>
-    </Sample>
-    <Sample title="The maker's tiles, from this server" id="tiles">
-      <BVMap center={{ lon: -1.59, lat: 52.2 }} zoom={13}>
-        <Brevalis url={`${location.origin}/wmts`} appkey="key" apptoken="token" useCrossOrigin={false} />
-        <ScaleLine />
-      </BVMap>
     </Sample>
   </>
 );
