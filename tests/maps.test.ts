@@ -12,10 +12,7 @@ const pixel = (lon: number, lat: number, center: { lon: number; lat: number }, [
 async function tapMap(worker: Worker, sample: string, lon: number, lat: number, center: { lon: number; lat: number }) {
   const map = worker.find(`${sample} .ol-viewport`);
   await map.scrollIntoViewIfNeeded();
-  const size = async () => (await map.boundingBox()) ?? { width: 0, height: 0 };
-  // A new page of this browser is a pixel wide for a moment.
-  await expect.poll(async () => (await size()).width, { timeout: 10_000 }).toBeGreaterThan(300);
-  const { width, height } = await size();
+  const { width = 0, height = 0 } = (await map.boundingBox()) ?? {};
   const [x, y] = pixel(lon, lat, center, [width, height]);
   // The head of a pin stands above its point.
   await map.tap({ position: { x, y: y - 12 }, force: true });

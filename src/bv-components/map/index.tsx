@@ -214,6 +214,8 @@ export default class BVMap extends Component<BVMapProps> {
     const { noFit, zoom, center } = this.props;
     this.resize();
     if (noFit) return;
+    // A popup that still moves the view would carry on from where it began.
+    if (map.getView().getAnimating()) map.getView().cancelAnimations();
     if (zoom) map.getView().setZoom(zoom);
     if (center) map.getView().setCenter(toMapPoint(center));
     else this.zoomToDataExtent(map);

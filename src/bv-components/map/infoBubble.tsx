@@ -6,7 +6,7 @@ import { unByKey } from "ol/Observable";
 import Overlay, { type Positioning } from "ol/Overlay";
 import { PureComponent, type ReactNode } from "react";
 import { createPortal } from "react-dom";
-import { MapPopup } from "./map-popup";
+import { createPopupElement, MapPopup } from "./map-popup";
 import type { LonLat } from "./map-types";
 import { toMapPoint } from "./projections";
 
@@ -34,7 +34,7 @@ export interface InfoBubbleProps {
 export default class InfoBubble extends PureComponent<InfoBubbleProps> {
   static defaultProps = { offset: { top: 32, bottom: 2 }, autoPan: true };
 
-  private readonly element = document.createElement("div");
+  private readonly element = createPopupElement();
   private readonly overlay = new Overlay({ element: this.element });
   private listening: EventsKey[] = [];
   private mayPan = false;

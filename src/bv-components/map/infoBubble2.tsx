@@ -5,7 +5,7 @@ import { unByKey } from "ol/Observable";
 import Overlay from "ol/Overlay";
 import { PureComponent, type ReactNode } from "react";
 import { createPortal } from "react-dom";
-import { MapPopup } from "./map-popup";
+import { createPopupElement, MapPopup } from "./map-popup";
 import type { LonLat } from "./map-types";
 import { toMapPoint } from "./projections";
 
@@ -24,8 +24,7 @@ interface InfoBubble2Props {
 
 /** A popup above a point of the map, which moves so that the popup can be seen. */
 export default class InfoBubble2 extends PureComponent<InfoBubble2Props> {
-  // The map moves it to a place of its own, where React would no longer find what it drew itself.
-  private readonly element = document.createElement("div");
+  private readonly element = createPopupElement();
   private overlay?: Overlay;
   private listening: EventsKey[] = [];
 
