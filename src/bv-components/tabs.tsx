@@ -35,7 +35,7 @@ const indexOf = (tabs: Tab[] = [], id: string) => tabs.map((tab) => tab.id).last
 const hasTab = (tabs: Tab[] | undefined, id: string) => indexOf(tabs, id) >= 0;
 
 export default class Tabs extends Component<TabsProps, { activeTab: string }> {
-  override state = { activeTab: this.initialTab() };
+  override state = { activeTab: this.props.initActiveTab ?? "" };
   private restart?: number;
 
   override componentDidMount() {
@@ -50,11 +50,11 @@ export default class Tabs extends Component<TabsProps, { activeTab: string }> {
     const isLost = hasTab(previous.tabs, activeTab) && !hasTab(tabs, activeTab);
     if (initActiveTab === previous.initActiveTab && !isLost) return;
     clearTimeout(this.restart);
-    this.restart = window.setTimeout(() => this.changeActiveTab(this.initialTab()));
+    this.restart = window.setTimeout(() => this.changeActiveTab(isLost ? this.tabInstead() : (initActiveTab ?? "")));
   }
 
   /** An owner that follows the active tab may still name the one that has just gone. */
-  private initialTab(): string {
+  private tabInstead(): string {
     const { tabs = [], initActiveTab = "" } = this.props;
     if (!initActiveTab || hasTab(tabs, initActiveTab)) return initActiveTab;
     return tabs.find(({ hidden, disabled }) => !hidden && !disabled)?.id ?? initActiveTab;

@@ -159,9 +159,13 @@ interface ScannerOptions {
   preferFrontCamera: boolean;
   showFlipCameraButton: boolean;
   showTorchButton: boolean;
+  torchOn: boolean;
+  /** Keeps what was scanned in the scanner's own list. */
+  saveHistory: boolean;
   prompt: string;
   /** Milliseconds. */
   resultDisplayDuration: number;
+  beepOnSuccess: boolean;
   formats: string;
   orientation: "portrait";
 }

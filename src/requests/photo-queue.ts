@@ -11,10 +11,12 @@ export interface PhotoKind {
   save(photo: QueuedPhoto): AnyAction;
   /** Takes this photo, and no other, out of the queue. */
   remove(photo: QueuedPhoto): AnyAction;
-  /** Marks whether photos wait for the network. */
-  offline(isWaiting: boolean): AnyAction;
+  /** Marks whether photos wait for the network; `status` is what the server answered, 0 without a network. */
+  offline(isWaiting: boolean, status?: number): AnyAction;
   /** What else follows when a photo has arrived. */
   arrived?(photo: QueuedPhoto): Thunk | AnyAction;
+  /** What else follows when there was no network. */
+  unreached?(): AnyAction;
   /** "Appointments/": the id of what the photo belongs to follows. */
   part: string;
   /** What follows the id. */
@@ -94,7 +96,8 @@ export const uploadQueue =
       underWay.delete(photo);
       const hasArrived = isSent({ status, text });
       if (hasArrived || refusals.includes(status)) dispatch({ ...kind.remove(photo), worker });
-      else dispatch({ ...kind.offline(true), worker });
+      else dispatch({ ...kind.offline(true, status), worker });
+      if (status === 0 && kind.unreached) dispatch(kind.unreached());
       if (!hasArrived) return;
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));

@@ -9,6 +9,7 @@ import leadReducer, { initialAskLeadFormState } from "../leads/leads-reducers";
 import loginReduce, { initialLoginState } from "../login/login-reducers";
 import mapReduce from "../map/map-reducers";
 import planningReduce from "../planning/planning-reducers";
+import scanItemsReduce from "../scan/scan-reducers";
 import tasksReducer, {
   initialLeadManualFormState,
   initialLeadOptimFormState,
@@ -55,6 +56,7 @@ const reduceSlices = combineReducers({
   newUnavForm: formModel("newUnavForm", initialAskUnavFormState),
   newUnavForm_form: formState("newUnavForm"),
   planning: planningReduce,
+  scans: scanItemsReduce,
   sites: sitesReduce,
   settings: settingsReduce,
   settingsForm: formModel("settingsForm", initialSettingsState),

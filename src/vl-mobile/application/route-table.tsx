@@ -9,6 +9,8 @@ import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
+import { ReduxScanItemDetails } from "../scan/parcel-info-view";
+import { ReduxScanView } from "../scan/scan-view";
 import {
   ReduxDataItemsValidationView,
   ReduxLeadManualSchedulingView,
@@ -105,4 +107,12 @@ export const routes: readonly RouteEntry[] = [
   { path: "/sites", Component: ({ onClickMenu }) => <ReduxSitesListView onClickMenu={onClickMenu} /> },
   { path: "/site/:id*", Component: ({ params: { id = "" } }) => <ReduxSiteDetailsView key={id} eventId={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
+  {
+    path: "/scans/:tab*",
+    Component: ({ params: { tab }, onClickMenu }) => <ReduxScanView key={tab} tab={tab} onClickMenu={onClickMenu} />,
+  },
+  {
+    path: "/scanDetails/:itemName*",
+    Component: ({ params: { itemName = "" } }) => <ReduxScanItemDetails key={itemName} itemName={itemName} />,
+  },
 ];

@@ -5,6 +5,7 @@ import { currentLocation } from "router/history";
 import { eventDocuments, eventPhotos } from "../event/event-actions";
 import { leadPhotos, refreshLeads, waitingLeads } from "../leads/leads-actions";
 import { downloadPlanning, refreshPlanning } from "../planning/refresh";
+import { parcelPhotos } from "../scan/scan-actions";
 import { sitePhotos } from "../site/site-actions";
 import { isStateReplaced } from "../storage/localStorage";
 import type { Dispatch, Thunk } from "../store/state";
@@ -37,6 +38,7 @@ const queues = [
   photos(eventPhotos),
   photos(sitePhotos),
   photos(leadPhotos),
+  photos(parcelPhotos),
   resend(eventDocuments, refreshPlanning),
   resend(waitingLeads, refreshLeads),
 ];

@@ -38,8 +38,8 @@ export function getFormattedScanTime(dateTime: string | undefined, timeFormat?: 
 const afterLast = (text: string, character: string) => text.slice(text.lastIndexOf(character) + 1);
 
 /** Of a code that is a web address, its end says enough. */
-const codeOf = ({ qrcode = "" }: ScannedParcel) =>
-  /https?:/.test(qrcode) ? `url_${afterLast(afterLast(qrcode, "/"), "%")}` : qrcode;
+export const shortName = (code: string): string =>
+  /https?:/.test(code) ? `url_${afterLast(afterLast(code, "/"), "%")}` : code;
 
 function stampOf(item: ScannedParcel): string | undefined {
   const status = item.status?.split("-")[0] ?? "";
@@ -54,9 +54,8 @@ export class ScanItem<Parcel extends ScannedParcel> extends PureComponent<ScanIt
 
   override render() {
     const { item, index, isFulfillmentTab, isTransferTab, settings } = this.props;
-    const { status, iconStyle = "", event, colleague } = item;
+    const { qrcode = "", status, iconStyle = "", event, colleague } = item;
     const color = scanColor[iconStyle];
-    const code = codeOf(item);
     const time = getFormattedScanTime(stampOf(item), settings?.timeFormat);
     return (
       <li className="scan-tile">
@@ -67,10 +66,10 @@ export class ScanItem<Parcel extends ScannedParcel> extends PureComponent<ScanIt
         >
           {noBreakSpace}
         </div>
-        <Link to={`/scanDetails/${code}`}>
+        <Link to={`/scanDetails/${qrcode}`}>
           <div className="scan-item-li" id={`scan-item-li${index}`}>
             <p className="list-paragraph-line-up">{event?.customerName || <Message id="scan.unknownCustomer" />}</p>
-            <p className="list-paragraph-line-down">{code}</p>
+            <p className="list-paragraph-line-down">{shortName(qrcode)}</p>
             {isFulfillmentTab && status && scanStatus[status] && (
               <p className="list-paragraph-line-down">
                 <Message id={scanStatus[status].label} />

@@ -1,5 +1,13 @@
 import { defineLastDateTimeRefresh, setDemoDate, toStoreForm } from "../store/event-dates";
-import { cellsOf, changedTable, copied, keysOf, recordAt, rowOf, tablesOf, withoutPhoto } from "../store/event-records";
+import {
+  changedTable,
+  copied,
+  keysOf,
+  modifyParcelValues,
+  recordAt,
+  rowOf,
+  withoutPhoto,
+} from "../store/event-records";
 import type {
   Achievement,
   DownloadState,
@@ -9,7 +17,6 @@ import type {
   EventsState,
   Position,
 } from "../store/event-types";
-import { listOf } from "../store/list-of";
 import { tableReducer } from "../store/reducer-table";
 import type { EventAction, ParcelUpdate } from "./event-changes";
 import { documentId } from "./event-document";
@@ -119,31 +126,13 @@ function changeWaiting(
 
 function changeParcel(events: EventsState, { parcel, values, columns }: ParcelUpdate): EventsState {
   const { eventId, setIndex, itemIndex } = parcel;
-  const written = Object.entries(values).filter(([name]) => columns.includes(name));
-  const changeRow = (record: EventRecord): EventRecord => ({
-    ...record,
-    data: {
-      ...record.data,
-      detailSet: tablesOf(record).map((set, index) => ({
-        ...set,
-        items:
-          index !== setIndex
-            ? set.items
-            : listOf(set.items).map((row, position) => {
-                if (position !== itemIndex) return row;
-                const cells = [...cellsOf(row)];
-                for (const [name, value] of written) cells[columns.indexOf(name)] = value;
-                return { ...row, values: cells };
-              }),
-      })),
-    },
-  });
+  const changed = keysOf(events, eventId).map((key) => [
+    key,
+    modifyParcelValues(values, events.byId[key], parcel, columns),
+  ]);
   return {
     ...events,
-    byId: {
-      ...events.byId,
-      ...Object.fromEntries(keysOf(events, eventId).map((key) => [key, changeRow(events.byId[key])])),
-    },
+    byId: { ...events.byId, ...Object.fromEntries(changed) },
     eventParcels: events.eventParcels.map((one) =>
       one.eventId === eventId && one.setIndex === setIndex && one.itemIndex === itemIndex
         ? { ...one, parcelValues: { ...one.parcelValues, ...values } }

@@ -23,6 +23,9 @@ import {
   withTapped,
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
+import { deleteParcelPhoto } from "../scan/parcel-changes";
+import { plannedParcel, scanOf } from "../scan/parcels";
+import { fetchSendParcelPhotos, parcelIdOf } from "../scan/scan-actions";
 import { deleteSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
 import { photosOfCustomer, sitesOfCustomer } from "../site/site-records";
 import { recordAt } from "../store/event-records";
@@ -75,6 +78,17 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
     send: fetchSendSitePhotos,
     remove: (id, photos) => (dispatch) => {
       for (const photo of photos) dispatch(deleteSitePhoto(id, photo));
+    },
+  },
+  parcel: {
+    find: (state, code) => ({
+      photosTaken: (scanOf(state, code) ?? plannedParcel(state, code)?.parcelValues)?.photosTaken ?? noPhotos,
+      entityId: parcelIdOf(state, code),
+      backToPath: `/scanDetails/${code}`,
+    }),
+    send: fetchSendParcelPhotos,
+    remove: (code, photos) => (dispatch) => {
+      for (const photo of photos) dispatch(deleteParcelPhoto(code, photo));
     },
   },
 };

@@ -1,15 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "../store/event-dates";
-import {
-  cellsOf,
-  copied,
-  findAppointment,
-  isMission,
-  recordAt,
-  recordKey,
-  slotsOf,
-  tablesOf,
-} from "../store/event-records";
+import { cellsOf, copied, isMission, recordAt, recordKey, slotsOf, tablesOf } from "../store/event-records";
 import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Planning } from "./event-changes";
@@ -113,7 +104,8 @@ const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, d
 
 const isWorthless = (value: unknown) => ["", "0", "0.0", undefined, null].includes(value as string);
 
-function parcelsOf(event: EventRecord, columns: readonly string[]): EventParcel[] {
+/** The planned parcels of an appointment, with the photos that the phone keeps of those it knew before. */
+function parcelsOf(event: EventRecord, columns: readonly string[], known: readonly EventParcel[]): EventParcel[] {
   return tablesOf(event).flatMap(({ kind, items }, setIndex) => {
     if (kind?.toLowerCase() !== "parcel") return [];
     const rows = listOf(items);
@@ -129,7 +121,14 @@ function parcelsOf(event: EventRecord, columns: readonly string[]): EventParcel[
         .map(([name]) => name)
         .filter((name) => /datetime|latitude/.test(name) && name.includes("Pickup"))
         .slice(-1);
-      const parcelValues = { ...parcel, status, iconStyle: status, pickupStatus: pickedUp.slice("datetime".length) };
+      const same = known.find(({ eventId, parcelId }) => eventId === event.id && parcelId === row.id);
+      const parcelValues = {
+        ...parcel,
+        status,
+        iconStyle: status,
+        pickupStatus: pickedUp.slice("datetime".length),
+        ...(same && { photosTaken: same.parcelValues.photosTaken }),
+      };
       return [{ eventId: event.id, parcelId: row.id, parcelValues, count: rows.length, setIndex, itemIndex }];
     });
   });
@@ -170,16 +169,16 @@ export function initEvents(previous: EventsState, planning: Planning): EventsSta
   const records = [...appointments, ...legs].map((record) => [recordKey(record), inStoreForm(record)] as const);
   const byId = Object.fromEntries(records);
   const columns = getSettingsFieldNames(detailSetFields);
+  // The slots of an appointment have the same parcels.
+  const visits = appointments.filter((record) => isMission(record) && (!record.slotId || record.first));
+  const photographed = previous.eventParcels.filter(({ parcelValues }) => parcelValues.photosTaken?.length);
   return {
     ...previous,
     byId,
     idList: records.map(([key]) => key),
     lastRefresh: defineLastDateTimeRefresh(new Date(), demoDate),
     state: { ...previous.state, isFetched: true, isFetching: false, error: null },
-    eventParcels: repaired.flatMap((event) => {
-      const held = changedSince.includes(event.id) ? findAppointment(previous, event.id) : undefined;
-      return isMission(event) ? parcelsOf(held ?? event, columns) : [];
-    }),
+    eventParcels: visits.flatMap((record) => parcelsOf(record, columns, photographed)),
     unsentChanges: previous.unsentChanges.filter(([, key]) => Object.hasOwn(byId, key)),
   };
 }

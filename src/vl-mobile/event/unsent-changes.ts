@@ -21,6 +21,12 @@ export const rowPath = (key: string, kind: string, rowId: string): Path => ["eve
 
 const isRowPath = (path: Path) => path.length === 4;
 
+/** Where a column's value stands in the rows of a table. The appointments write "parcel" in any case. */
+const placeOf = (column: string, kind: string, definitions: readonly DetailSetFields[] = []) => {
+  const definition = definitions.find((set) => set.kind.toLowerCase() === kind.toLowerCase());
+  return definition?.fields.findIndex(({ name }) => name === column) ?? -1;
+};
+
 /**
  * Lays the rows that the worker added or deleted, and the cells of the given columns that he changed, over a record's
  * new tables, as long as the server does not know of them.
@@ -30,7 +36,7 @@ export function withUnsentRows(
   held: EventRecord,
   key: string,
   changes: readonly Path[],
-  definitions: readonly DetailSetFields[] = [],
+  definitions?: readonly DetailSetFields[],
 ) {
   return changes.reduce((laidOver, path) => {
     const [, changedKey, kind, rowId, column] = path;
@@ -39,8 +45,7 @@ export function withUnsentRows(
     const change = (changed: (one: DetailRow) => Partial<DetailRow>) =>
       changedTable(laidOver, kind, (rows) => rows.map((one) => (one.id === rowId ? { ...one, ...changed(one) } : one)));
     if (!isRowPath(path)) {
-      const fields = definitions.find((set) => set.kind === kind)?.fields ?? [];
-      const place = fields.findIndex(({ name }) => name === column);
+      const place = placeOf(column, kind, definitions);
       return place < 0
         ? laidOver
         : change((one) => ({ values: Object.assign([...cellsOf(one)], { [place]: cellsOf(row)[place] }) }));
@@ -69,8 +74,7 @@ export function carriedBy({ data, id }: EventRecord, state: RootState): Path[] {
     const row = rowOf({ data }, kind, rowId);
     if (isRowPath(path))
       return row !== undefined && Boolean(row.deleteAction) === Boolean(rowOf(record, kind, rowId)?.deleteAction);
-    const columns = settings.detailSetFields?.find((set) => set.kind === kind)?.fields ?? [];
-    const place = columns.findIndex(({ name }) => name === column);
+    const place = placeOf(column, kind, settings.detailSetFields);
     // The tables' form values do not survive a restart, but the record has them too.
     const held = valueAt(state, path) ?? cellsOf(rowOf(record, kind, rowId) ?? {})[place];
     return held === undefined || sameValue(cellsOf(row ?? {})[place], held);

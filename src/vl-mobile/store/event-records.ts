@@ -1,5 +1,14 @@
 import { formatToJSONLocalDate } from "./event-dates";
-import type { DataItem, DetailRow, DetailSet, EventRecord, EventsState, PhotoRecord, Slot } from "./event-types";
+import type {
+  DataItem,
+  DetailRow,
+  DetailSet,
+  EventParcel,
+  EventRecord,
+  EventsState,
+  PhotoRecord,
+  Slot,
+} from "./event-types";
 import { listOf } from "./list-of";
 
 export const slotsOf = ({ slots }: Pick<EventRecord, "slots">): readonly Slot[] =>
@@ -46,8 +55,11 @@ export function findAppointment(
   return records.find(({ start }) => onDay(start) === onDay(day)) ?? records[0];
 }
 
+/** A report may have several tables of a kind. */
 export const rowOf = (record: Report, kind: string, rowId: string): DetailRow | undefined =>
-  rowsOf(record, kind).find((row) => row.id === rowId);
+  tablesOf(record)
+    .flatMap((set) => (set.kind === kind ? listOf(set.items) : []))
+    .find((row) => row.id === rowId);
 
 /** The record with the rows of one of its tables replaced; a table that it lacks is begun. */
 export function changedTable(record: EventRecord, kind: string, change: (rows: readonly DetailRow[]) => DetailRow[]) {
@@ -56,6 +68,33 @@ export function changedTable(record: EventRecord, kind: string, change: (rows: r
     ? sets.map((set) => (set.kind === kind ? { ...set, items: change(listOf(set.items)) } : set))
     : [...sets, { kind, items: change([]) }];
   return { ...record, data: { ...record.data, detailSet } };
+}
+
+/** The record with a parcel's values written into its row, those whose names are among the table's columns. */
+export function modifyParcelValues(
+  values: Readonly<Record<string, unknown>>,
+  event: EventRecord,
+  parcel: Pick<EventParcel, "setIndex" | "itemIndex"> | undefined,
+  columns: readonly string[],
+): EventRecord {
+  const written = Object.entries(values).filter(([name]) => columns.includes(name));
+  if (!parcel || !written.length) return event;
+  const changeRow = (row: DetailRow): DetailRow => {
+    const held = cellsOf(row);
+    const length = Math.max(held.length, columns.length);
+    const cells: unknown[] = Array.from({ length }, (_, place) => held[place] ?? "");
+    for (const [name, value] of written) cells[columns.indexOf(name)] = value;
+    return { ...row, values: cells };
+  };
+  const detailSet = tablesOf(event).map((set, place) =>
+    place === parcel.setIndex
+      ? {
+          ...set,
+          items: listOf(set.items).map((row, position) => (position === parcel.itemIndex ? changeRow(row) : row)),
+        }
+      : set,
+  );
+  return { ...event, data: { ...event.data, detailSet } };
 }
 
 /** A copy that shares nothing with the original. */

@@ -173,6 +173,11 @@ export interface ParcelValues {
   status: string;
   pickupStatus: string;
   iconStyle: string;
+  comment?: string;
+  /** Addresses of its photos on the server, separated by commas. */
+  photo?: string;
+  /** Taken on the phone, and kept there. */
+  photosTaken?: readonly PhotoRecord[];
   [column: string]: unknown;
 }
 

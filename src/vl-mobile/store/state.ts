@@ -11,6 +11,7 @@ import type { MapState } from "./map-types";
 import type { MessageForm, MessagesState } from "./message-types";
 import type { PlanningState } from "./planning-types";
 import type { AnyAction } from "./reducer-table";
+import type { ScansState } from "./scan-types";
 import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "./scheduling-types";
 import type { SettingsState } from "./settings-types";
 import type { SitesState } from "./site-types";
@@ -44,6 +45,7 @@ export interface RootState {
   newUnavForm: AskUnavForm;
   newUnavForm_form: FormState;
   planning: PlanningState;
+  scans: ScansState;
   sites: SitesState;
   settings: SettingsState;
   settingsForm: SettingsState;

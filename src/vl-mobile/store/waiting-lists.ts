@@ -26,6 +26,7 @@ export const waitingLists: readonly WaitingList[] = [
   waiting("sites", "pausedSitePhoto", "errorSitePhotoOffline"),
   waiting("leads", "pausedLead", "errorLeadOffline"),
   waiting("leads", "pausedLeadPhoto", "errorLeadPhotoOffline"),
+  waiting("scans", "pausedParcelPhoto", "errorParcelPhotoOffline"),
 ];
 
 export function waitingOf(state: object): Waiting {

@@ -5,7 +5,7 @@ import { recordAt } from "../../store/event-records";
 import type { EventRecord, FormValues } from "../../store/event-types";
 import type { DetailSetFields, SettingsState } from "../../store/settings-types";
 import type { RootState, Thunk } from "../../store/state";
-import { fetchUpdateEvents, formatEventToSend, updateEventData } from "../event-actions";
+import { fetchUpdateEvents, formatEventToSend, updateData, updateEventData } from "../event-actions";
 import { isUnsent } from "../unsent-changes";
 import type { AppointmentProps } from "./appointment-props";
 import { getDetailValueForm, getValueForm } from "./report-values";
@@ -50,6 +50,12 @@ export const keepReport =
     if (record) dispatch(updateEventData(record, key));
   };
 
+const sessionOf = ({ login: { serverUrl, sessionId }, settings: { isNetworkAvailable } }: RootState) => ({
+  serverUrl,
+  sessionId,
+  isNetworkAvailable,
+});
+
 /**
  * Sends an appointment as the store holds it now. The screen may have closed since the worker's press, so nothing is
  * taken from it.
@@ -65,8 +71,18 @@ export const sendAppointment =
     const state = getState();
     const record = filledRecord(state, key, tableFilter);
     if (!record) return;
-    const { serverUrl, sessionId } = state.login;
-    const { isNetworkAvailable } = state.settings;
     const document = formatEventToSend(record, { commentGiveUp: reason });
-    dispatch(fetchUpdateEvents({ serverUrl, sessionId, isNetworkAvailable }, document, screen));
+    dispatch(fetchUpdateEvents(sessionOf(state), document, screen));
+  };
+
+/** Sends it from a screen that shows something else, so its records take here what was entered into the report. */
+export const sendFromElsewhere =
+  (key: string, screen: CallingScreen): Thunk =>
+  (dispatch, getState) => {
+    const state = getState();
+    const event = filledRecord(state, key);
+    if (!event) return;
+    const document = formatEventToSend(event);
+    dispatch(updateData(document, { props: { event } }));
+    dispatch(fetchUpdateEvents(sessionOf(state), document, screen));
   };

@@ -1,0 +1,51 @@
+import type { CallingScreen } from "requests/calling-screen";
+import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
+import type { SessionSettings } from "requests/session";
+import type { PhotoRecord, QueuedPhoto } from "../store/event-types";
+import type { RootState, Thunk } from "../store/state";
+import { parcelPhotoArrived } from "./parcel-changes";
+import { plannedParcel } from "./parcels";
+import {
+  errorOfflineParcelPhoto,
+  initPausedParcelPhoto,
+  savePausedParcelPhoto,
+  setUpdatePhotoField,
+} from "./scan-changes";
+
+/** What the server knows a parcel's photos by: its row in the planning, or its code when the planning lacks it. */
+export const parcelIdOf = (state: Pick<RootState, "events" | "scans">, code: string): string =>
+  plannedParcel(state, code)?.parcelId ?? code;
+
+const hasArrived =
+  ({ id, path }: QueuedPhoto): Thunk =>
+  (dispatch, getState) => {
+    const planned = getState().events.eventParcels.find(({ parcelId }) => parcelId === id);
+    dispatch(parcelPhotoArrived(planned?.parcelValues.qrcode ?? id, path));
+    dispatch(setUpdatePhotoField(true));
+  };
+
+export const parcelPhotos: PhotoKind = {
+  entity: "parcel",
+  queue: ({ scans }) => scans.pausedParcelPhoto,
+  save: savePausedParcelPhoto,
+  remove: initPausedParcelPhoto,
+  offline: (isWaiting, status = 0) => errorOfflineParcelPhoto(isWaiting && status === 0),
+  arrived: hasArrived,
+  unreached: () => setUpdatePhotoField(true),
+  part: "AppointmentDetails/",
+  sentLine: "[Velmora Mobile] [info]  Photos send successfully",
+  failedLine: "[Velmora Mobile] [error] Sending Failed.",
+  againLine: "Try uploading parcel photo after session not found",
+};
+
+/** Sends the parcel photos that wait in the queue. */
+export const uploadParcelPhotos = (settings: SessionSettings, component?: CallingScreen | null) =>
+  uploadQueue(parcelPhotos, settings, component);
+
+/** Queues photos of a parcel and sends all that waits. */
+export const fetchSendParcelPhotos = (
+  settings: SessionSettings,
+  parcelId: string,
+  arrayPhotos: readonly PhotoRecord[],
+  component?: CallingScreen | null,
+) => sendPhotos(parcelPhotos, settings, parcelId, arrayPhotos, component);

@@ -1,0 +1,52 @@
+import { readDateValue } from "bv-react-utils/date-value";
+import { recordsOfDay } from "../planning/planning-day";
+import { formatToJSONLocalDate } from "../store/event-dates";
+import { findAppointment, isMission } from "../store/event-records";
+import type { EventParcel, EventRecord } from "../store/event-types";
+import type { ScanRecord } from "../store/scan-types";
+import type { SettingsState } from "../store/settings-types";
+import type { RootState } from "../store/state";
+
+/** Who asks may know a part of the settings only. */
+type Day = { settings: Pick<SettingsState, "demoDate"> };
+type Planning = Day & Pick<RootState, "events">;
+
+/** "2024-03-05"; empty without a date. */
+const dayOf = (value: unknown) => formatToJSONLocalDate(value).slice(0, 10);
+
+const presentDay = ({ settings }: Day) => readDateValue(settings.demoDate) ?? new Date();
+
+/** An appointment as the planning has it now; of several slots today's. */
+export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
+  findAppointment(state.events, eventId, presentDay(state));
+
+export const isOfEarlierDay = (state: Day, event?: EventRecord): boolean => {
+  const day = dayOf(event?.start);
+  return day !== "" && day < dayOf(presentDay(state));
+};
+
+export const isOfToday = (state: Day, event?: EventRecord): boolean => dayOf(event?.start) === dayOf(presentDay(state));
+
+/** The planned parcels of today's appointments, in the order of the day. */
+export function parcelsOfToday({ events, settings }: Planning): EventParcel[] {
+  const appointments = recordsOfDay(events, settings.demoDate).filter(isMission);
+  const byAppointment = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
+  for (const parcel of events.eventParcels) byAppointment.get(parcel.eventId)?.push(parcel);
+  return [...byAppointment.values()].flat();
+}
+
+export const startedAppointment = ({ events: { byId, idList } }: Planning): EventRecord | undefined =>
+  idList
+    .map((key) => byId[key])
+    .filter((event) => isMission(event) && event.status === "STARTED")
+    .at(-1);
+
+export const scanOf = ({ scans }: Pick<RootState, "scans">, code: string): ScanRecord | undefined =>
+  scans.items.find(({ itemName }) => itemName === code);
+
+/** The planned parcel of a code; where several appointments plan it, that of the appointment it was scanned for. */
+export function plannedParcel(state: Pick<RootState, "events" | "scans">, code: string): EventParcel | undefined {
+  const planned = state.events.eventParcels.filter(({ parcelValues }) => parcelValues.qrcode === code);
+  const scannedFor = scanOf(state, code)?.event?.id;
+  return planned.find(({ eventId }) => eventId === scannedFor) ?? planned[0];
+}

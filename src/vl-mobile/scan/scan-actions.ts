@@ -1,0 +1,3 @@
+/** Everything that screens do with parcels. */
+export { fetchSendParcelPhotos, parcelIdOf, parcelPhotos, uploadParcelPhotos } from "./parcel-photos";
+export * from "./scan-changes";
