@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { addParcelPhoto } from "./driver-day";
 import { mapOperations } from "./map-operations";
 import {
   type Appointment,
@@ -115,6 +116,10 @@ export class Office {
     const name = overwrites ? fileName : `${this.newId("F")} ${fileName}`;
     const path = this.attach(owner, name, type, bytes);
     if (folder === "Avatars") this.avatarURL = path;
+    if (kind === "AppointmentDetails") {
+      addParcelPhoto(this.planning, id, `{server}${path}`);
+      this.hasChanged = true;
+    }
   }
 
   page = (path: string) => this.files.get(path) ?? webPages[path];

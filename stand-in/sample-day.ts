@@ -215,7 +215,7 @@ export const detailSetFields = [
 ];
 
 /** A table of an appointment; columns that a row leaves out are empty. */
-function table(appointment: string, kind: string, rows: string[][]) {
+export function table(appointment: string, kind: string, rows: string[][]) {
   const width = detailSetFields.find((set) => set.kind === kind)?.fields.length ?? 0;
   const items = rows.map((row, index) => ({
     id: `${appointment}-${kind}-${index + 1}`,

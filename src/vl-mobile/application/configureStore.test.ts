@@ -11,7 +11,7 @@ const worker = {
 test("the password is saved nowhere, and the next start is not logged in", () => {
   const saved = savedDocument({ home: {}, login: worker, settings: { userPassword: "secret", a: 1 }, app: {} });
   expect(JSON.stringify(saved)).not.toContain("secret");
-  expect(Object.keys(saved)).toEqual(["app", "login", "settings", "leads"]);
+  expect(Object.keys(saved)).toEqual(["app", "login", "settings", "leads", "scans"]);
   expect(saved).toMatchObject({ login: { sessionId: "s1", login: { error: "", isFetching: false, isLogged: false } } });
 });
 

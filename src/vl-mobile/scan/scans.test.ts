@@ -1,0 +1,184 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { accepted, entry, refused, storeWithServer } from "../../../tests/store-and-server";
+import { stubUploads } from "../../../tests/uploads";
+import { initEventsList } from "../event/event-changes";
+import { initSettings } from "../settings/settings-changes";
+import { cellsOf, tablesOf } from "../store/event-records";
+import type { EventRecord } from "../store/event-types";
+import { formatGeoCoordinate } from "./geo-coordinate";
+import { describeParcel, sendParcels } from "./parcel-changes";
+import { takeInPlannedParcels } from "./planned-scans";
+import { addItemToList, fetchSendParcelPhotos } from "./scan-actions";
+import { cancelScan, objectionTo, recordHere } from "./scan-recording";
+import scanItemsReduce, { inititalStockState } from "./scan-reducers";
+
+const columns = ["qrcode", "status", "comment", "datetimePickupFromDepot", "latitudeDeliveryToCustomer"];
+const detailSetFields = [{ kind: "parcel", fields: columns.map((name) => ({ name })) }];
+
+/** An appointment with these rows of parcels. The office writes the kind as it likes. */
+const delivery = (id: string, rows: string[][], more: Partial<EventRecord> = {}) =>
+  entry(id, {
+    status: "ACCEPTED",
+    data: {
+      detailSet: [{ kind: "Parcel", items: rows.map((values, place) => ({ id: `${id}-${place}`, values })) }],
+    },
+    ...more,
+  });
+
+const place = { latitude: 52, longitude: -1 };
+
+function openDay(planning: EventRecord[], ...replies: object[]) {
+  const store = storeWithServer(...replies);
+  const download = (events: EventRecord[]) =>
+    store.dispatch(initEventsList(structuredClone(events), undefined, "vlmobile", detailSetFields));
+  store.dispatch(initSettings({ demoDate: "2024-03-05T00:00:00" }, { detailSetFields }, {}));
+  download(planning);
+  const scan = (qrcode: string, status: string) =>
+    store.dispatch(recordHere({ qrcode, status, iconStyle: status }, {}));
+  const rows = (key: string) =>
+    tablesOf(store.getState().events.byId[key]).flatMap(({ items }) => [items ?? []].flat().map((row) => cellsOf(row)));
+  const record = (code: string) => store.getState().scans.items.find(({ itemName }) => itemName === code);
+  return { ...store, download, scan, rows, record };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("navigator", {
+    geolocation: { getCurrentPosition: (found: (fix: object) => void) => found({ coords: place }) },
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test("a scan is written into every slot of its appointment, and sent under the appointment's id", async () => {
+  const slots = ["2024-03-04", "2024-03-05"].map((day) => ({ start: `${day}T08:00:00`, end: `${day}T09:00:00` }));
+  const { scan, rows, sent } = openDay([delivery("A", [["PX-1"], ["PX-12"]], { slots })], accepted());
+  scan("PX-1", "PickupFromDepot");
+  await vi.runAllTimersAsync();
+  for (const key of ["0-A", "1-A"]) expect(rows(key)).toEqual([["PX-1", "PickupFromDepot", "", "", ""], ["PX-12"]]);
+  expect(sent).toMatchObject([{ operation: "updateEvent.json", body: { event: { id: "A", status: "ACCEPTED" } } }]);
+});
+
+test("where several appointments plan a code, a delivery is for the one under way; taken back, the parcel is in the vehicle", async () => {
+  const planning = [delivery("A", [["PX-1"]], { status: "STARTED" }), delivery("B", [["PX-1"]])];
+  const { scan, rows, record, dispatch, getState } = openDay(planning, ...Array(9).fill(accepted()));
+  scan("PX-1", "PickupFromDepot");
+  scan("PX-1", "DeliveryToCustomer");
+  expect([rows("A")[0][1], rows("B")[0][1]]).toEqual(["DeliveryToCustomer", undefined]);
+  expect(rows("A")[0][4]).toBe(52);
+  dispatch(cancelScan(record("PX-1")!, {}));
+  expect(rows("A")[0].slice(1)).toEqual(["PickupFromDepot", "", "", "0"]);
+  dispatch(cancelScan(record("PX-1")!, {}));
+  expect(record("PX-1")).toBeUndefined();
+  expect(getState().events.eventParcels).toMatchObject(
+    ["A", "B"].map((eventId) => ({ eventId, parcelValues: { status: "", pickupStatus: "" } })),
+  );
+  await vi.runAllTimersAsync();
+});
+
+test.each([
+  [1, undefined],
+  [2, 0],
+  [3, 0],
+])("without a position for the reason %i a scan has the latitude %s", (code, latitude) => {
+  vi.spyOn(console, "warn").mockReturnValue();
+  vi.stubGlobal("navigator", {
+    geolocation: { getCurrentPosition: (_: unknown, fail: (error: object) => void) => fail({ code, message: "" }) },
+  });
+  const { scan, record } = openDay([delivery("A", [["PX-1"]])], accepted());
+  scan("PX-1", "PickupFromDepot");
+  expect(record("PX-1")?.["latitudePickupFromDepot"]).toBe(latitude);
+});
+
+test.each([
+  ["new", "PickupFromDepot", undefined],
+  ["unknown", "PickupFromDepot", "scan.noPlanningParcel"],
+  ["tomorrow", "PickupFromDepot", "scan.noPlanningParcel"],
+  ["picked", "PickupFromCustomer", "scan.duplicateItem"],
+  ["delivered", "PickupFromDepot", "scan.differentStatus"],
+  ["delivered", "DeliveryToDepot", "scan.differentStatus"],
+  ["missing", "PickupFromDepot", undefined],
+  ["new", "DeliveryToDepot", "scan.parcelNotPicked"],
+  ["picked", "DeliveryToDepot", undefined],
+  ["picked", "DeliveryToCustomer", "scan.noAppointmentStarted"],
+])("a parcel that is %s and scanned as %s meets: %s", (qrcode, status, text) => {
+  const { dispatch, getState } = openDay([
+    delivery("A", [["new"], ["picked"], ["delivered"], ["missing"]]),
+    delivery("B", [["tomorrow"]], { start: "2024-03-06T08:00:00" }),
+  ]);
+  for (const [code, known] of [
+    ["picked", "PickupFromDepot"],
+    ["delivered", "DeliveryToCustomer"],
+    ["missing", "MissingParcel"],
+  ])
+    dispatch(addItemToList({ qrcode: code, status: known, iconStyle: known }));
+  expect(objectionTo({ qrcode, status }, getState())?.text).toBe(text);
+});
+
+test("yesterday's record gives way to a parcel that is planned again today", () => {
+  const { dispatch, record } = openDay([delivery("A", [["PX-1", "PickupFromDepot"], ["PX-2"]])]);
+  const yesterday = entry("Z", { start: "2024-03-04T08:00:00" });
+  for (const qrcode of ["PX-1", "PX-2"])
+    dispatch(addItemToList({ qrcode, status: "DeliveryToDepot", iconStyle: "" }, yesterday));
+  dispatch(takeInPlannedParcels());
+  expect(record("PX-1")).toMatchObject({ status: "PickupFromDepot", event: { id: "A" } });
+  expect(record("PX-2")).toBeUndefined();
+});
+
+test("a comment and photos outlast planning downloads until a send has carried them", async () => {
+  const planning = [delivery("A", [["PX-1", "DeliveryToDepot", "old"]])];
+  const { dispatch, download, getState, rows } = openDay(planning, refused(1), accepted());
+  const parcel = () => getState().events.eventParcels[0].parcelValues;
+  dispatch(describeParcel("PX-1", { comment: "Box is wet", photosTaken: [{ src: "data:," }] }));
+  download(planning);
+  expect(parcel()).toMatchObject({ comment: "Box is wet", photosTaken: [{ src: "data:," }] });
+  dispatch(sendParcels("A", {}));
+  await vi.runAllTimersAsync();
+  download(planning);
+  expect(rows("A")[0][2]).toBe("Box is wet");
+  dispatch(sendParcels("A", {}));
+  await vi.runAllTimersAsync();
+  download(planning);
+  expect([rows("A")[0][2], parcel().comment]).toEqual(["old", "old"]);
+});
+
+test("a parcel photo goes under its row's id, and one that the server could not take waits", async () => {
+  const { dispatch, getState } = openDay([delivery("A", [["PX-1"]])]);
+  const statuses = [500, 200];
+  const sent = stubUploads(() => statuses.shift());
+  const photo = { src: "data:image/jpeg;base64,AAAA" };
+  const settings = { serverUrl: "https://server.example/", sessionId: "s1" };
+  dispatch(fetchSendParcelPhotos(settings, "A-0", [photo]));
+  await vi.runAllTimersAsync();
+  expect(sent).toEqual(["AppointmentDetails/A-0 photo_for_A-0_0.jpeg s1"]);
+  expect(getState().scans).toMatchObject({ errorParcelPhotoOffline: false, updatePhotoField: false });
+  dispatch(fetchSendParcelPhotos(settings, "A-0", [photo]));
+  await vi.runAllTimersAsync();
+  expect(getState().scans).toMatchObject({ pausedParcelPhoto: [], updatePhotoField: true });
+});
+
+test("each list holds the records of its status in their order", () => {
+  const add = (qrcode: string, status: string) => addItemToList({ qrcode, status, iconStyle: status });
+  const scans = [
+    add("1", "MissingParcel"),
+    add("2", "PickupFromDepot"),
+    add("3", "DeliveryToColleague-Pending"),
+    { type: "ITEM_UPDATE_STATUS", params: { updateItemData: { qrcode: "1", status: "PickupFromDepot" } } },
+  ].reduce(scanItemsReduce, inititalStockState);
+  const names = (list: typeof scans.items) => list.map(({ itemName }) => itemName);
+  expect([names(scans.items), names(scans.pickedFromDepot), names(scans.transferItems)]).toEqual([
+    ["1", "2", "3"],
+    ["1", "2"],
+    ["3"],
+  ]);
+});
+
+test.each([
+  [2.3522, 1, "2°21'7'' E"],
+  ["48.8566", 2, "48°51'23'' N"],
+  [-0.1276, 1, "0°7'39'' W"],
+])("%s degrees read %i: %s", (value, kind, text) => {
+  expect(formatGeoCoordinate(value, kind)).toBe(text);
+});

@@ -1,0 +1,79 @@
+import { expect, test } from "vitest";
+import { driverDay } from "../stand-in/driver-day";
+import { detailSetFields } from "../stand-in/sample-day";
+import { openWorker, type Worker } from "./harness";
+
+/** A driver in front of the parcels of the day. */
+async function openScans(path = "/scans") {
+  const worker = await openWorker({ phone: true, sample: { planning: driverDay() } });
+  await worker.logIn();
+  await worker.goTo(path);
+  await worker.see("#scanPage");
+  return worker;
+}
+
+const tab = (worker: Worker, id: string) => worker.press(`#${id}`);
+
+async function scan(worker: Worker, ...codes: string[]) {
+  for (const code of codes) {
+    await worker.page.evaluate((code) => void fakePhone.codes.push(code), code);
+    await worker.press("#scan-barcode_scan");
+  }
+}
+
+async function typeCode(worker: Worker, code: string) {
+  await worker.press("#scan-keyboard_outline");
+  await worker.type("manual_scan", code);
+  await worker.press("OK");
+}
+
+/** What the server knows of a parcel, by column. */
+function rowOf({ server }: Worker, code: string) {
+  const rows = server.office.planning.flatMap(({ data }) => data?.detailSet ?? []).flatMap(({ items }) => items);
+  const row = (rows as unknown as { values: unknown[] }[]).find(({ values }) => values.includes(code))!;
+  const columns = detailSetFields.find(({ kind }) => kind === "parcel")!.fields;
+  return Object.fromEntries(columns.map(({ name }, place) => [name, row.values[place]]));
+}
+
+test("a driver's parcels go from the depot to their customers, and what is missing is told", async () => {
+  const worker = await openScans();
+  await scan(worker, "PX-7001");
+  await worker.see("PX-7001");
+  await typeCode(worker, "PX-7201");
+  await worker.see("PX-7201");
+  await scan(worker, "PX-7001");
+  await worker.see("This package has already been scanned");
+  await scan(worker, "PX-9");
+  await worker.see("This package is not in your schedule");
+  await expect.poll(() => rowOf(worker, "PX-7001")).toMatchObject({
+    status: "PickupFromDepot",
+    longitudePickupFromDepot: -1.6188,
+    comment: "",
+  });
+
+  await worker.press("#scan-check");
+  await worker.see("Forgot to take 6 package(s)");
+  await worker.press("Details");
+  await worker.press("Greenfield Primary School - PX-7002");
+  await worker.press("OK");
+  await expect.poll(() => rowOf(worker, "PX-7002").status).toBe("MissingParcel");
+
+  await tab(worker, "DeliveryToCustomer");
+  await scan(worker, "PX-7101");
+  await worker.see("This package has not been picked up");
+  await scan(worker, "PX-7201");
+  await worker.see("No appointment is started.");
+  await worker.press("Proceed");
+  await worker.see("PX-7201");
+  await expect.poll(() => rowOf(worker, "PX-7201").status).toBe("DeliveryToCustomer");
+
+  await worker.press(".scan-delete");
+  await worker.press("Yes");
+  await worker.see("Package shifted back to Pickup status");
+  await expect
+    .poll(() => rowOf(worker, "PX-7201"))
+    .toMatchObject({ status: "PickupFromDepot", datetimeDeliveryToCustomer: "", latitudeDeliveryToCustomer: "0" });
+  await worker.press("#scan-history");
+  await worker.see("Fulfillment");
+  await worker.see("Not available at the depot");
+});
