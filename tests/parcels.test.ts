@@ -45,11 +45,13 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   await worker.see("This package has already been scanned");
   await scan(worker, "PX-9");
   await worker.see("This package is not in your schedule");
-  await expect.poll(() => rowOf(worker, "PX-7001")).toMatchObject({
-    status: "PickupFromDepot",
-    longitudePickupFromDepot: -1.6188,
-    comment: "",
-  });
+  await expect
+    .poll(() => rowOf(worker, "PX-7001"))
+    .toMatchObject({
+      status: "PickupFromDepot",
+      longitudePickupFromDepot: -1.6188,
+      comment: "",
+    });
 
   await worker.press("#scan-check");
   await worker.see("Forgot to take 6 package(s)");
