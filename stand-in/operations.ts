@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { addParcelPhoto } from "./driver-day";
 import { mapOperations } from "./map-operations";
+import { later, type Proposal, proposeSlots, taskGroups } from "./proposals";
 import {
   type Appointment,
   at,
@@ -11,7 +12,6 @@ import {
   type Sample,
   statusColors,
   supplies,
-  taskTypes,
   unavailabilityTypes,
   wireTime,
   worker,
@@ -39,12 +39,6 @@ export class Refusal extends Error {
   ) {
     super(detail);
   }
-}
-
-interface Proposal {
-  optimizationSolutionId: number;
-  startDateTime: string;
-  endDateTime: string;
 }
 
 /** What the server knows and remembers while it runs. */
@@ -144,8 +138,6 @@ interface SchedulingRequest {
   dateInterval: { start: string; end: string };
 }
 
-const later = (moment: string, minutes: number) => wireTime(new Date(Date.parse(moment) + minutes * 60_000));
-
 const answered = (reply: object) => () => reply;
 
 /** An appointment document brings the worker's changes; what it leaves out stays as it was. */
@@ -213,15 +205,7 @@ export const operations = {
 
   addEvent(office, { optimParams }) {
     const { event, dateInterval } = optimParams as SchedulingRequest;
-    const firstDay = (dateInterval.start || at(1, "00:00")).slice(0, 10);
-    const solutions = ["08:00", "12:15", "18:15"].map((time, index) => ({
-      optimizationSolutionId: index + 1,
-      startDateTime: `${firstDay}T${time}:00`,
-      endDateTime: later(`${firstDay}T${time}:00`, 45),
-      cost: 10 + index * 25,
-      moveDistanceAdded: { value: 2 + index * 3, unit: "km" },
-      moveTimeAdded: { value: 5 + index * 4, unit: "min" },
-    }));
+    const solutions = proposeSlots(event, dateInterval.start);
     const optimizationId = office.newId("O");
     office.proposals.set(optimizationId, { event, solutions });
     return {
@@ -244,6 +228,8 @@ export const operations = {
     const place = office.candidates.findIndex(({ id }) => id === proposal.event.id);
     const [candidate] = place < 0 ? [] : office.candidates.splice(place, 1);
     office.plan({ ...proposal.event, ...candidate }, solution.startDateTime, solution.endDateTime);
+    for (const { appointmentId, startDateTime, endDateTime } of solution.allAppointmentLinked?.appointmentLinked ?? [])
+      office.plan(office.find(appointmentId), startDateTime, endDateTime);
     return undefined;
   },
 
@@ -259,7 +245,7 @@ export const operations = {
   },
 
   retrieveMessage: (office) => office.messages,
-  getTasks: answered({ tasks: [{ taskTypeGroupId: "heating", taskTypeGroupName: "Heating", taskType: taskTypes }] }),
+  getTasks: answered({ tasks: taskGroups }),
   getSupplies: answered({ supplies }),
   getProducts: answered({ products }),
   getUnavailabilityTypes: answered({ unavailabilityTypes }),
