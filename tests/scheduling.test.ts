@@ -32,10 +32,23 @@ async function seeInPlanning(worker: Worker, time: string) {
 }
 
 test("a slot at a site is asked for by hand, with what its task types need", async () => {
-  const worker = await openRequest("/manual/A-1");
+  const worker = await openRequest("/site/A-1");
+  const ask = async () => {
+    await worker.press("Schedule an appointment");
+    await worker.press("Request a slot");
+    await worker.see("#manualMission-typeAppt");
+  };
+  await ask();
   await pickType(worker, "#manualMission-typeAppt", "Repair", "Site survey");
   await worker.type("manualMission-description", "Third door");
   await worker.press("Next");
+  await worker.type("attrib_floors", "2");
+  // The phone's back button leads to the site, and what was filled in stays.
+  await worker.page.goBack();
+  await worker.isAt("/site/A-1");
+  await ask();
+  await worker.press("Next");
+  expect(await worker.find("#attrib_floors").inputValue()).toBe("2");
   await worker.type("attrib_floors", "3");
 
   await worker.server.loseNetwork();
@@ -68,7 +81,7 @@ test("a slot at a site is asked for by hand, with what its task types need", asy
     },
     dateInterval: { start: at(1, "09:00"), end: at(1, "10:00") },
   });
-});
+}, 60_000);
 
 test("the server proposes slots at a site, and the worker books one", async () => {
   const worker = await openRequest("/optim/A-1");
@@ -104,7 +117,7 @@ test("the server proposes slots at a site, and the worker books one", async () =
     event: { taskTypes: { taskType: [{ taskTypeId: "repair" }] }, priority: "50", data: { dataItem: [] } },
     dateInterval: { start: at(1, "00:00"), end: at(16, "23:59").replace(/00$/, "59") },
   });
-});
+}, 60_000);
 
 test("an appointment of the planning is moved by hand, in the bounds that it has", async () => {
   const bounded = { ...visit, dateMinStart: at(1, "08:00"), dateMaxEnd: at(1, "17:00"), dailyStartTimeMin: "07:30" };

@@ -25,9 +25,9 @@ test.each([
   [null, false],
 ])("a download that the end of the application cut off, last refresh %s", (lastRefresh, isFetched) => {
   const events = { lastRefresh, state: { isFetching: true, isFetched: false, error: null } };
-  expect(restoredState({ events, tasks: { loading: true } })).toMatchObject({
+  expect(restoredState({ events, tasks: { loading: true, successResult: true } })).toMatchObject({
     events: { lastRefresh, state: { isFetching: false, isFetched, error: null } },
-    tasks: { loading: false, loadingResult: false },
+    tasks: { loading: false, loadingResult: false, successResult: false },
   });
 });
 
