@@ -1,0 +1,102 @@
+import { expect, test } from "vitest";
+import { openWorker, type Worker } from "./harness";
+
+/** The scale under the map tells how near the view is. */
+const scale = (worker: Worker) => worker.find(".ol-scale-line").innerText();
+
+async function changesScale(worker: Worker, act: () => Promise<unknown>) {
+  const before = await scale(worker);
+  await act();
+  await expect.poll(() => scale(worker)).not.toBe(before);
+}
+
+/** Taps the pin in the middle of the map; its head stands above its point. */
+async function tapMiddle(worker: Worker) {
+  const { width = 0, height = 0 } = (await worker.find(".map").boundingBox()) ?? {};
+  await worker.find(".map").tap({ position: { x: width / 2, y: height / 2 - 12 } });
+}
+
+async function openMap(path: string, options: Parameters<typeof openWorker>[0] = {}) {
+  const worker = await openWorker({ phone: true, ...options });
+  await worker.logIn();
+  await worker.goTo(path);
+  return worker;
+}
+
+test("an appointment shows the way to it, and leads to the map of the day", async () => {
+  const worker = await openMap("/eventNewPage/A-1002");
+  await worker.see("1.1 km");
+  await worker.press("#btn-accessFullMap");
+  await worker.isAt("/map/A-1002");
+  await worker.press("Other sites");
+  await worker.press("Mill Lane Surgery");
+  expect(await worker.find(".map-popup-content").innerText()).toBe("Mill Lane\nQX4 2AB\nAldermere");
+  await worker.press(".popup-close");
+  await worker.isGone(".map-popup-content");
+  await worker.press(".header-menu-map-back");
+  await worker.isAt("/eventNewPage/A-1002");
+});
+
+test("the worker sends the own position, and the reports of the phone leave the view alone", async () => {
+  const worker = await openMap("/map/A-1002");
+  await worker.press(".header-menu-map-gps");
+  await expect.poll(() => scale(worker)).toBe("200 m");
+  await tapMiddle(worker);
+  await worker.press("Send my position");
+  await expect
+    .poll(() => worker.phoneCalls("backgroundPosition.st"))
+    .toMatchObject([
+      { name: "backgroundPosition.start" },
+      { name: "backgroundPosition.stop" },
+      { name: "backgroundPosition.start" },
+    ]);
+  await changesScale(worker, () => worker.press(".zoomOut"));
+  const before = await scale(worker);
+  await worker.page.evaluate(() => fakePhone.reportPosition());
+  await worker.page.evaluate(() => new Promise(requestAnimationFrame));
+  expect(await scale(worker)).toBe(before);
+});
+
+test("a private worker is asked first, sends one position and is not followed after it", async () => {
+  const worker = await openMap("/settings");
+  await worker.press(".ui-flipswitch");
+  await worker.press("Save");
+  await worker.see("Settings saved");
+  await worker.goTo("/colleaguesMap");
+  await expect.poll(() => scale(worker)).toBe("200 m");
+  await tapMiddle(worker);
+  await worker.press("Send my position");
+  const positions = () => worker.phoneCalls("backgroundPosition.getCurrentPosition");
+  const before = (await positions()).length;
+  await worker.press("Send");
+  await expect.poll(positions).toHaveLength(before + 1);
+  const [last] = (await worker.phoneCalls("backgroundPosition.st")).slice(-1);
+  expect(last.name).toBe("backgroundPosition.stop");
+});
+
+test("the colleagues' map can be used after a refused position, and leads to each of them", async () => {
+  const worker = await openMap("/colleaguesMap");
+  const [{ coWorkers }] = await worker.server.received("getWorkersPositions");
+  expect(coWorkers).toHaveLength(3);
+  await worker.page.evaluate(() => {
+    fakePhone.position = undefined;
+  });
+  await worker.press(".header-menu-refresh-colleague");
+  await worker.press("Colleagues");
+  await worker.press("Clara Moreau");
+  await worker.press("07700 900103");
+  await worker.see("Send a SMS");
+});
+
+test("without a way the day has no map but a way back, and a site still has its colleagues", async () => {
+  const worker = await openMap("/home", { configuration: { mapServer: undefined } });
+  await worker.goTo("/map/A-1002");
+  await worker.see("The network is not available for the moment");
+  await worker.press(".header-menu-map-back");
+  await worker.isAt("/home");
+  await worker.goTo("/findColleagueMap/site/A-1002");
+  await worker.press("Colleagues");
+  await worker.see("Idris Vaughan");
+  const [{ fromLatitude }] = await worker.server.received("getWorkersPositions");
+  expect(fromLatitude).toBe(52.2094);
+});
