@@ -3,8 +3,9 @@ import { resolve } from "node:path";
 
 export const sourceRoot = resolve(import.meta.dirname, "../src").replaceAll("\\", "/");
 
-/** The folders of `src/` that modules are imported from by an absolute name ("vl-mobile/home/home-view"). */
-const roots = "vl-mobile|bv-components|bv-react-utils|language|locales|icons|phone|form-model|router|requests";
+/** The folders of `src/`, and its one file, that modules are imported from by an absolute name ("vl-mobile/home/home-view"). */
+const roots =
+  "vl-mobile|bv-components|bv-react-utils|language|locales|icons|phone|form-model|router|requests|deployment";
 
 export const alias = [{ find: new RegExp(`^(${roots})(?=/|$)`), replacement: `${sourceRoot}/$1` }];
 

@@ -1,3 +1,4 @@
+import { deployment } from "deployment";
 import { boundingExtent, isEmpty } from "ol/extent";
 import type Feature from "ol/Feature";
 import WKT from "ol/format/WKT";
@@ -9,7 +10,6 @@ import type MapBrowserEvent from "ol/MapBrowserEvent";
 import { toLonLat } from "ol/proj";
 import { Children, Component, cloneElement, isValidElement, type ReactNode } from "react";
 import Zoom from "./control/Zoom";
-import { deployment } from "./deployment";
 import InfoBubble from "./infoBubble";
 import { keepPage } from "./keep-page";
 import { createHereLayer } from "./layer/Here";

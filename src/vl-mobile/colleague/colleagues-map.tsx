@@ -80,6 +80,7 @@ export class ColleaguesMap extends ColleaguesScreen<ColleaguesMapProps> {
 
 const colleaguesMapStateToProps = (state: RootState) => ({
   settings: mapSettings(state),
+  isNetworkAvailable: state.settings.isNetworkAvailable,
   colleague: state.map.workers,
   isSessionNotFound: state.app.isSessionNotFound,
 });

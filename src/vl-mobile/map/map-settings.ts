@@ -19,7 +19,6 @@ const tileSettings = steady(({ settings }: RootState) => ({
  */
 export const mapSettings = steady((state: RootState) => ({
   tiles: tileSettings(state),
-  isNetworkAvailable: state.settings.isNetworkAvailable,
   privateLifeMode: isPrivateLife(state.settings, state.login.workerId),
   workerId: state.login.workerId,
 }));

@@ -1,6 +1,6 @@
-import { deployment } from "bv-components/map/deployment";
 import type { MarkerRecord } from "bv-components/map/map-types";
 import { Message } from "bv-react-utils/intl";
+import { deployment } from "deployment";
 import { PureComponent } from "react";
 import { connect } from "react-redux";
 import { Content, Page } from "../components/base-components";

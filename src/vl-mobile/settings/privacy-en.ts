@@ -1,4 +1,4 @@
-import { dataProtectionAddress } from "../store/deployment";
+import { deployment } from "deployment";
 import type { LegalText } from "./legal-view";
 
 export const privacyEn = (): LegalText => ({
@@ -70,7 +70,7 @@ export const privacyEn = (): LegalText => ({
         "Positions are collected only after this feature has been switched on in the Velmora planning system.",
         "The applications have an option “Private mode”, with which the user can at any time switch the geolocation features off and stop sending the position of the phone. Every feature that uses the position is then off, and the technician can no longer search for colleagues nearby or near a customer site.",
         "The user has the right to see his or her data, to have them erased, to object, to rectification and to restriction of processing. More about these rights can be found on the web site of the French data-protection authority (CNIL).",
-        `To exercise these rights or for any question, the user can write to the data-protection officer: ${dataProtectionAddress}`,
+        `To exercise these rights or for any question, the user can write to the data-protection officer: ${deployment.dataProtectionAddress}`,
         "If, after contacting BREVALIS SAS, the user thinks that his or her rights are not respected or that the geolocation does not comply with the data-protection rules, he or she may complain to the CNIL.",
       ],
     },

@@ -1,4 +1,4 @@
-import { dataProtectionAddress } from "../store/deployment";
+import { deployment } from "deployment";
 import type { LegalText } from "./legal-view";
 
 export const privacyFr = (): LegalText => ({
@@ -75,7 +75,7 @@ export const privacyFr = (): LegalText => ({
         "Les positions ne sont collectées qu’après l’activation de cette fonction dans le système de planification Velmora.",
         "Les applications proposent une option “Vie privée”, avec laquelle l’utilisateur peut à tout moment désactiver les fonctions de géolocalisation et cesser d’envoyer la position de son téléphone. Toutes les fonctions qui utilisent la position sont alors désactivées, et le technicien ne peut plus rechercher de collègues près de lui ou près d’un site client.",
         "L’utilisateur dispose d’un droit d’accès à ses données, d’un droit à leur effacement, d’un droit d’opposition, d’un droit de rectification et d’un droit à la limitation du traitement. Pour en savoir plus sur ces droits, il peut consulter le site de la Commission nationale de l’informatique et des libertés (CNIL).",
-        `Pour exercer ces droits ou pour toute question, il peut écrire au délégué à la protection des données : ${dataProtectionAddress}`,
+        `Pour exercer ces droits ou pour toute question, il peut écrire au délégué à la protection des données : ${deployment.dataProtectionAddress}`,
         "Si, après avoir contacté BREVALIS SAS, l’utilisateur estime que ses droits ne sont pas respectés ou que la géolocalisation n’est pas conforme aux règles de protection des données, il peut adresser une réclamation à la CNIL.",
       ],
     },

@@ -1,10 +1,11 @@
+import { deployment } from "deployment";
 import ImageLayer from "ol/layer/Image";
 import type Layer from "ol/layer/Layer";
 import TileLayer from "ol/layer/Tile";
 import WMTS from "ol/source/WMTS";
 import WMTSTileGrid from "ol/tilegrid/WMTS";
+import { onNetworkChange } from "phone/phone";
 import { Component } from "react";
-import { deployment } from "../deployment";
 import { MERCATOR } from "../projections";
 import { getBlackAndWhiteLayerSource, LAYER_BW_CLASS_NAME } from "./blackAndWhiteLayer";
 import { ATTRIBUTION, markAsExtra, type TileLayerPlace } from "./Here";
@@ -54,9 +55,12 @@ export default class Brevalis extends Component<TileLayerSettings> {
   private version?: string;
   private isAsked = false;
   private mounted = false;
+  private stopListening?: () => void;
 
   override componentDidMount() {
     this.mounted = true;
+    // A tile that could not be had is not asked for again otherwise.
+    this.stopListening = onNetworkChange("online", () => this.layer?.getSource()?.refresh());
     this.getLayerVersion();
   }
 
@@ -69,6 +73,7 @@ export default class Brevalis extends Component<TileLayerSettings> {
 
   override componentWillUnmount() {
     this.mounted = false;
+    this.stopListening?.();
     if (this.layer) this.props.map?.removeLayer(this.layer);
   }
 

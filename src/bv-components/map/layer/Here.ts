@@ -1,10 +1,10 @@
+import { deployment } from "deployment";
 import ImageLayer from "ol/layer/Image";
 import type Layer from "ol/layer/Layer";
 import TileLayer from "ol/layer/Tile";
 import type OlMap from "ol/Map";
 import XYZ from "ol/source/XYZ";
 import { PureComponent } from "react";
-import { deployment } from "../deployment";
 import { getBlackAndWhiteLayerSource, LAYER_BW_CLASS_NAME } from "./blackAndWhiteLayer";
 
 export const ATTRIBUTION = "&copy; 2020 Brevalis - HERE";

@@ -25,6 +25,10 @@ export class ColleagueMapView extends ColleaguesScreen<ColleaguesProps & { colle
   }
 }
 
-const ColleagueMapState = (state: RootState) => ({ settings: mapSettings(state), colleague: state.map.workers });
+const ColleagueMapState = (state: RootState) => ({
+  settings: mapSettings(state),
+  isNetworkAvailable: state.settings.isNetworkAvailable,
+  colleague: state.map.workers,
+});
 
 export const ReduxColleagueMapView = connect(ColleagueMapState)(ColleagueMapView);

@@ -32,7 +32,6 @@ export class DayMap extends MapScreen<
   protected override readonly zoom = 15;
   protected override readonly listLabel = "map.buttonOtherSites";
   protected override readonly listShowsAll = true;
-  protected override readonly needsNetwork = false;
   protected override readonly extentPadding = routeMargins.full;
 
   protected override markers() {

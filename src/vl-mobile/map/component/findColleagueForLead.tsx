@@ -20,7 +20,6 @@ interface SearchProps extends ColleaguesProps {
 /** The colleagues around a lead or a site. */
 export class ColleagueSearchMapView extends ColleaguesScreen<SearchProps> {
   protected override readonly zoom = 12;
-  protected override readonly needsNetwork = false;
 
   override componentDidMount() {
     this.findColleague();

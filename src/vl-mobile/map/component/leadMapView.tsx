@@ -115,6 +115,7 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
 
 const leadMapStateToProps = (state: RootState) => ({
   settings: mapSettings(state),
+  isNetworkAvailable: state.settings.isNetworkAvailable,
   leadslist: state.leads.leadslist,
 });
 

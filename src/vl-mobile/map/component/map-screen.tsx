@@ -18,6 +18,8 @@ import { type PositionSender, ReduxPositionSender } from "./position-sender";
 
 export interface MapScreenProps {
   settings: MapSettings;
+  /** False: a notice stands in the map's place. A map that is shown all the same is not told. */
+  isNetworkAvailable?: boolean;
   dispatch: Dispatch;
 }
 
@@ -57,8 +59,6 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
   protected abstract readonly listLabel: string;
   /** Whether all is in view again while the list is open. */
   protected readonly listShowsAll: boolean = false;
-  /** Whether the map gives way to a notice while there is no network. */
-  protected readonly needsNetwork: boolean = true;
   protected readonly extentPadding: Margins = [110, 115, 100, 24];
 
   /** The pins, but for the worker's own. */
@@ -210,7 +210,7 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
             onOpen={this.openList}
             onClose={this.closeList}
           />
-          {this.needsNetwork && !this.props.settings.isNetworkAvailable ? (
+          {this.props.isNetworkAvailable === false ? (
             <Message id="appli.msgPendingPhoto" as="p" className="map-waiting" />
           ) : (
             this.renderMap()

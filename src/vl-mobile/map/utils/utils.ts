@@ -1,5 +1,5 @@
-import { deployment } from "bv-components/map/deployment";
 import type { MarkerRecord } from "bv-components/map/map-types";
+import { deployment } from "deployment";
 import type { PositionFix } from "phone/bridge";
 import { positionService } from "phone/phone";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";

@@ -1,5 +1,8 @@
-/** What each deployment sets for its maps. Where an address is empty, nobody is asked. */
+/** What depends on who runs the application: set before a release. Where an address is empty, nobody is asked. */
 export const deployment = {
+  /** Where users ask about their personal data. */
+  dataProtectionAddress: "privacy@brevalis.example",
+
   /** The account that routes are asked for with. */
   routeServiceUser: "",
   routeServicePassword: "",
