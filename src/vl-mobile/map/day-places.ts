@@ -18,10 +18,15 @@ export const isKnownPlace = (place: Place): place is LonLat => isPlace(place) &&
 
 export const idOf = ({ id, eventId }: ShownRecord) => id ?? eventId;
 
+type Identified = Pick<MarkerRecord, "id">;
+
+/** Whether a pin of this id is in the list. */
+export const checkExistingMarkerId = ({ id }: Identified, list: readonly Identified[]) =>
+  list.some((marker) => marker.id === id);
+
 /** The slots of one appointment share its pin. */
-function withoutCopies<Item extends { id?: string | number }>(items: readonly Item[]): Item[] {
-  return items.filter(({ id }, place) => items.findIndex((item) => item.id === id) === place);
-}
+export const withoutCopies = <Item extends Identified>(items: readonly Item[]): Item[] =>
+  items.filter((item, place) => !checkExistingMarkerId(item, items.slice(0, place)));
 
 /** The day's appointments and rests in their order, and the shown record, whatever and whenever it is, in red. */
 export function dayMarkers(day: readonly EventRecord[], shown: ShownRecord): MarkerRecord[] {

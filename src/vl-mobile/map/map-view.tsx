@@ -8,14 +8,15 @@ import { selectEventsListFromState } from "../home/home-selectors";
 import { recordAt, recordKey } from "../store/event-records";
 import type { RootState } from "../store/state";
 import { DayBackControl, DayMap, type DayMapProps } from "./component/day-map";
-import { ownMarker, readBounds } from "./component/map-drawing";
+import { ownMarker } from "./component/map-drawing";
 import { PreviewMap, type PreviewProps } from "./component/preview-map";
-import { dayMarkers, daySteps, isKnownPlace, type ShownRecord } from "./day-places";
+import { dayMarkers, daySteps, isPlace, type ShownRecord } from "./day-places";
 import { findCustomersAround, getRoute } from "./map-actions";
 import { mapSettings } from "./map-settings";
 import type { RouteReply } from "./route-request";
 import { getCurrentPosition } from "./utils/utils";
 
+export { checkExistingMarkerId } from "./day-places";
 export * from "./map-buttons";
 
 interface MapViewProps extends DayMapProps, PreviewProps {
@@ -30,17 +31,13 @@ interface MapViewState {
   errorRoute: boolean;
 }
 
-/** Whether a pin of this id is in the list. */
-export const checkExistingMarkerId = ({ id }: Pick<MarkerRecord, "id">, list: readonly Pick<MarkerRecord, "id">[]) =>
-  list.some((marker) => marker.id === id);
-
 /** The map of the day around one record of the planning. */
 export class MapView extends PureComponent<MapViewProps, MapViewState> {
   override state: MapViewState = { markers: [], errorRoute: false };
 
   override componentDidMount() {
     const { event, isPreview, dispatch } = this.props;
-    if (isKnownPlace(event.location)) dispatch(findCustomersAround(event.location.lon, event.location.lat));
+    if (isPlace(event.location)) dispatch(findCustomersAround(event.location.lon, event.location.lat));
     if (!isPreview) this.findDay();
   }
 
@@ -61,23 +58,17 @@ export class MapView extends PureComponent<MapViewProps, MapViewState> {
     });
   }
 
-  private renderPreview() {
-    const { event, settings, previewExtent, ...preview } = this.props;
-    const { location } = event;
-    return (
-      <PreviewMap
-        {...preview}
-        settings={settings}
-        zoom={15}
-        center={{ lon: location?.lon ?? 0, lat: location?.lat ?? 0 }}
-        extent={readBounds(previewExtent)}
-      />
-    );
-  }
-
   override render() {
     const { markers, route, errorRoute } = this.state;
-    if (this.props.isPreview) return this.renderPreview();
+    const { isPreview, event, settings, fullViewPath, previewMarkers, previewGeometry, previewExtent } = this.props;
+    if (isPreview)
+      return (
+        <PreviewMap
+          {...{ settings, fullViewPath, previewMarkers, previewGeometry, previewExtent }}
+          place={event.location}
+          zoom={15}
+        />
+      );
     if (route) return <DayMap {...this.props} stops={markers} route={route} />;
     return (
       <Page id="mapPage">

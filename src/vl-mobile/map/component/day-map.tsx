@@ -1,7 +1,7 @@
 import type { MarkerRecord } from "bv-components/map/map-types";
 import type { EventRecord } from "../../store/event-types";
 import type { NearbyCustomer } from "../../store/map-types";
-import { idOf, isKnownPlace, type ShownRecord } from "../day-places";
+import { idOf, isPlace, type ShownRecord, withoutCopies } from "../day-places";
 import { MapBackButton, MapBackButtonTask } from "../map-buttons";
 import type { RouteReply } from "../route-request";
 import { AddressBlock, readBounds, routeLayer, routeMargins } from "./map-drawing";
@@ -22,7 +22,7 @@ export const DayBackControl = ({ eventId }: Pick<DayMapProps, "eventId">) =>
 const tell = ({ type, customerName, location }: ShownRecord): Told => ({
   name: type === "REST" ? "appli.apptRest" : customerName,
   details: location && <AddressBlock {...location} />,
-  place: isKnownPlace(location) ? location : undefined,
+  place: isPlace(location) ? location : undefined,
 });
 
 /** The stops of the day with the way between them, and on demand the customers around the shown one. */
@@ -36,12 +36,12 @@ export class DayMap extends MapScreen<
 
   protected override markers() {
     const { customers, stops } = this.props;
-    const around = this.state.isListOpen ? customers.filter(({ location }) => isKnownPlace(location)) : [];
+    const around = this.state.isListOpen ? customers.filter(({ location }) => isPlace(location)) : [];
     const numbered = around.map(({ customerId: id, location }, place): MarkerRecord => {
       const { lon = 0, lat = 0 } = location ?? {};
       return { id, lon, lat, label: place + 1 };
     });
-    return [...numbered, ...stops];
+    return [...withoutCopies(numbered), ...stops];
   }
 
   protected override home() {

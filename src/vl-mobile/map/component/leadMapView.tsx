@@ -9,7 +9,7 @@ import type { RootState, Thunk } from "../../store/state";
 import { isKnownPlace, isPlace } from "../day-places";
 import { mapSettings } from "../map-settings";
 import { getCurrentPosition } from "../utils/utils";
-import { AddressBlock, extentAround, ownMarker, readBounds, routeMargins } from "./map-drawing";
+import { AddressBlock, extentAround, ownMarker, routeMargins } from "./map-drawing";
 import { MapScreen, type MapScreenProps } from "./map-screen";
 import { PreviewMap, type PreviewProps } from "./preview-map";
 
@@ -92,18 +92,15 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
   }
 
   private renderPreview() {
-    const { settings, previewExtent, ...preview } = this.props;
+    const { settings, fullViewPath, previewMarkers, previewGeometry, previewExtent } = this.props;
     const { position } = this.state;
     const markers = [...this.markers(), ...(position ? [ownMarker(position)] : [])];
-    const all = markers.length > 1 ? extentAround(markers) : null;
     return (
       <PreviewMap
-        {...preview}
-        settings={settings}
+        {...{ settings, fullViewPath, previewMarkers, previewGeometry, previewExtent }}
+        place={this.home()}
         zoom={this.zoom}
-        center={this.home() ?? null}
-        extent={readBounds(previewExtent) ?? all}
-        extentPadding={previewExtent ? undefined : this.extentPadding}
+        surroundings={markers.length > 1 ? extentAround(markers) : null}
       />
     );
   }

@@ -6,9 +6,10 @@ import type { ExtentRecord, LonLat } from "bv-components/map/map-types";
 import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { headerIcon, IconButton } from "../../components/base-components";
+import { isPlace } from "../day-places";
 import type { MapSettings } from "../map-settings";
 import type { RouteMarker } from "../utils/utils";
-import { AddressBlock, type MarkerPlace, myPosition, routeLayer, routeMargins } from "./map-drawing";
+import { AddressBlock, type MarkerPlace, myPosition, readBounds, routeLayer, routeMargins } from "./map-drawing";
 
 export interface PreviewProps {
   /** Where the button in the corner leads. */
@@ -20,12 +21,13 @@ export interface PreviewProps {
   previewExtent?: string | null;
 }
 
-interface PreviewMapProps extends Omit<PreviewProps, "previewExtent"> {
+interface PreviewMapProps extends PreviewProps {
   settings: MapSettings;
-  center: LonLat | null;
+  /** Where the way leads. */
+  place?: Partial<LonLat>;
   zoom: number;
-  extent: ExtentRecord | null;
-  extentPadding?: number[];
+  /** What is in view until the way is known. */
+  surroundings?: ExtentRecord | null;
 }
 
 /** The way from the worker to a place on a small map, which leads to the full one. */
@@ -40,16 +42,16 @@ export class PreviewMap extends PureComponent<PreviewMapProps, { tapped?: LonLat
   private readonly onCloseInfoBubble = () => this.setState({ opened: undefined });
 
   override render() {
-    const { settings, center, zoom, extent, extentPadding, fullViewPath } = this.props;
-    const { previewMarkers = [], previewGeometry } = this.props;
+    const { settings, place, zoom, surroundings = null, fullViewPath } = this.props;
+    const { previewMarkers = [], previewGeometry, previewExtent } = this.props;
     const { tapped, opened } = this.state;
     return (
       <BVMap
         height="225px"
         zoom={zoom}
-        center={tapped ?? center}
-        extent={tapped ? null : extent}
-        extentPadding={extentPadding ?? routeMargins.preview}
+        center={tapped ?? (isPlace(place) ? place : null)}
+        extent={tapped ? null : (readBounds(previewExtent) ?? surroundings)}
+        extentPadding={previewExtent ? routeMargins.preview : routeMargins.full}
         markers={previewMarkers}
         layers={previewGeometry ? [routeLayer("destinationRoute", previewGeometry)] : []}
         forceRefresh
