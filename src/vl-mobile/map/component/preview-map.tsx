@@ -10,6 +10,7 @@ import { isPlace } from "../day-places";
 import type { MapSettings } from "../map-settings";
 import type { RouteMarker } from "../utils/utils";
 import { AddressBlock, type MarkerPlace, myPosition, readBounds, routeLayer, routeMargins } from "./map-drawing";
+import { PageScroll } from "./page-scroll";
 
 export interface PreviewProps {
   /** Where the button in the corner leads. */
@@ -66,6 +67,7 @@ export class PreviewMap extends PureComponent<PreviewMapProps, { tapped?: LonLat
         />
         <Brevalis {...settings.tiles} />
         <ScaleLine />
+        <PageScroll />
         {opened && (
           <InfoBubble2
             position={opened}
