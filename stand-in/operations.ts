@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { addParcelPhoto } from "./driver-day";
+import { leadOperations, sampleLeads } from "./lead-operations";
 import { mapOperations } from "./map-operations";
 import { later, type Proposal, proposeSlots, taskGroups } from "./proposals";
 import {
@@ -48,6 +49,7 @@ export class Office {
   readonly candidates: Appointment[];
   readonly messages: Sample["messages"];
   readonly configuration: Record<string, unknown>;
+  readonly leads = sampleLeads();
   readonly proposals = new Map<string, { event: Appointment; solutions: Proposal[] }>();
   /** Whether the planning differs from what the phone last received. */
   hasChanged = true;
@@ -265,6 +267,7 @@ export const operations = {
   updateWorkerPosition: answered({}),
   ...mapOperations,
   ...siteOperations,
+  ...leadOperations,
 } satisfies Record<string, Operation>;
 
 const signOnToken = "signed-on";

@@ -385,7 +385,7 @@ const granted = [
   "canHandleSupplies canAddSupply canRemoveSupply canHandleProducts canAddProduct canRemoveProduct canScanCodes",
   "canViewContacts canViewSites canViewCustomerPreviousEventDate canViewCustomerNextEventDate canContactCoWorkers",
   "canHandleMessages canSendAlertMessages canHandleLeads canHandleLeadsTypes canHandleLeadsKinds canHandleSectors",
-  "canAddLead canUserDisableTracking canUserChangeConfiguration displayBreaks displayRests displayMoves",
+  "canAddLead canRemoveLead canEditLeadSector canUserDisableTracking canUserChangeConfiguration displayBreaks displayRests displayMoves",
   "displayTimetableInformations trackingEnabled",
 ]
   .join(" ")

@@ -4,7 +4,34 @@ import { DropDown, type DropdownChangeEvent } from "bv-components/dropdown";
 import { I18n, Message } from "bv-react-utils/intl";
 import { type ChangeEvent, PureComponent, type ReactNode } from "react";
 
-type Choice = string | number;
+export type Choice = string | number;
+
+export interface ChoiceOption {
+  value: Choice;
+  /** A message key, used instead of `label`. */
+  labelId?: string;
+  label?: string;
+}
+
+/**
+ * What a select offers. A value that is none of its options is offered as well: a select would show its first option in
+ * place of it, and the form would send that one.
+ */
+export function SelectOptions({ options, value }: { options: readonly ChoiceOption[]; value?: Choice }) {
+  const isOffered = value === undefined || options.some((option) => String(option.value) === String(value));
+  const offered: readonly ChoiceOption[] = isOffered ? options : [{ value, label: String(value) }, ...options];
+  return (
+    <I18n>
+      {(intl) =>
+        offered.map((option) => (
+          <Option key={option.value} value={option.value}>
+            {option.labelId ? intl.getString(option.labelId) : (option.label ?? "")}
+          </Option>
+        ))
+      }
+    </I18n>
+  );
+}
 
 interface DropdownCompProps {
   id?: string;
@@ -12,7 +39,7 @@ interface DropdownCompProps {
   /** Entries that are their own value and text. */
   options?: readonly Choice[];
   /** Used instead of `options`. */
-  optionsLabel?: readonly { value: Choice; labelId?: string; label?: string }[];
+  optionsLabel?: readonly ChoiceOption[];
   /** Read once, when the field is created. */
   selected?: Choice;
   className?: string;
@@ -34,29 +61,20 @@ export class DropdownComp extends PureComponent<DropdownCompProps, { value?: Cho
   override render() {
     const { id, label, options = [], className, disabled } = this.props;
     const { value } = this.state;
-    const offered = this.props.optionsLabel ?? options.map((option) => ({ value: option, label: String(option) }));
-    // A select would show its first entry in place of a value that it lacks, and the form would send that value.
-    const isOffered = value === undefined || offered.some((entry) => String(entry.value) === String(value));
-    const entries = isOffered ? offered : [{ value, label: String(value) }, ...offered];
     return (
-      <I18n>
-        {(intl) => (
-          <Select
-            id={id}
-            label={label}
-            className={className}
-            disabled={disabled}
-            value={value}
-            onChange={this.handleChange}
-          >
-            {entries.map((entry) => (
-              <Option key={entry.value} value={entry.value}>
-                {"labelId" in entry && entry.labelId ? intl.getString(entry.labelId) : (entry.label ?? "")}
-              </Option>
-            ))}
-          </Select>
-        )}
-      </I18n>
+      <Select
+        id={id}
+        label={label}
+        className={className}
+        disabled={disabled}
+        value={value}
+        onChange={this.handleChange}
+      >
+        <SelectOptions
+          options={this.props.optionsLabel ?? options.map((option) => ({ value: option, label: String(option) }))}
+          value={value}
+        />
+      </Select>
     );
   }
 }

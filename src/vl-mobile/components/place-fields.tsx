@@ -1,0 +1,128 @@
+import { Message } from "bv-react-utils/intl";
+import clsx from "clsx";
+import { type MouseEvent, PureComponent } from "react";
+import { getCurrentPosition } from "../map/utils/utils";
+import { Button } from "./buttons";
+import { ModelText } from "./model-fields";
+
+interface PlaceFields {
+  /** What the paths of the model's fields begin with: "newLeadForm.leadPlace". */
+  path: string;
+  /** What the names of the inputs begin with: "placeLead". */
+  name: string;
+}
+
+const addressTexts = {
+  Addr: { name: "defAddress", placeholder: "unavailabilities.addPlace.adress" },
+  PC: { name: "defPC", placeholder: "unavailabilities.addPlace.cp" },
+  City: { name: "defCity", placeholder: "unavailabilities.addPlace.city" },
+  Country: { name: "defCountry", placeholder: "leads.addPlace.country" },
+} as const;
+
+type AddressField = keyof typeof addressTexts;
+
+interface AddressProps extends PlaceFields {
+  fields: readonly AddressField[];
+  /** Written into the model when the address is shown; what it lacks leaves the model as it is. */
+  address: Partial<Record<AddressField, string>>;
+}
+
+const PlaceAddress = ({ path, name, fields, address }: AddressProps) =>
+  fields.map((field) => (
+    <ModelText
+      key={field}
+      path={path + field}
+      name={`${name}-${addressTexts[field].name}`}
+      placeholder={addressTexts[field].placeholder}
+      startValue={address[field]}
+    />
+  ));
+
+interface PositionState {
+  classGeolocationIconButton: string;
+  /** A search has ended. */
+  isGeolocated: boolean;
+  /** The last search has found a position. */
+  isAvailable: boolean;
+  coordsCurrent: { lon?: number; lat?: number };
+}
+
+/** Finds where the phone is, and lets the worker correct it. */
+class PlacePosition extends PureComponent<PlaceFields & { foundText?: string }, PositionState> {
+  override state: PositionState = {
+    classGeolocationIconButton: "icon-gpsOff-white",
+    isGeolocated: false,
+    isAvailable: false,
+    coordsCurrent: {},
+  };
+
+  private readonly locate = (event: MouseEvent) => {
+    event.preventDefault();
+    this.setState({ classGeolocationIconButton: "icon-gpsNotFixed-white", isAvailable: false });
+    getCurrentPosition(
+      ({ coords }) => this.updateCurrentCoords({ lon: coords.longitude, lat: coords.latitude }),
+      undefined,
+      this.errorUpdateCurrentCoords,
+    );
+  };
+
+  private readonly updateCurrentCoords = (coordsCurrent: PositionState["coordsCurrent"]) =>
+    this.setState({
+      classGeolocationIconButton: "icon-gps-white",
+      isGeolocated: true,
+      isAvailable: true,
+      coordsCurrent,
+    });
+
+  private readonly errorUpdateCurrentCoords = () =>
+    this.setState({ classGeolocationIconButton: "icon-gpsOff-white", isGeolocated: true, isAvailable: false });
+
+  private renderResult() {
+    const { path, name, foundText } = this.props;
+    const { isGeolocated, isAvailable, coordsCurrent } = this.state;
+    if (!isGeolocated) return null;
+    if (!isAvailable) return <Message id="error.textPositionTimeout" as="p" />;
+    return (
+      <>
+        {foundText && <Message id={foundText} as="p" className="position-found" />}
+        <ModelText path={`${path}Lon`} name={`${name}-defLon`} startValue={coordsCurrent.lon} />
+        <ModelText path={`${path}Lat`} name={`${name}-defLat`} startValue={coordsCurrent.lat} />
+      </>
+    );
+  }
+
+  override render() {
+    return (
+      <>
+        <Button
+          id="buttonMyGeolocation"
+          className={clsx("geolocate-button", this.state.classGeolocationIconButton)}
+          onClick={this.locate}
+        >
+          <Message id="unavailabilities.geolocate" />
+        </Button>
+        {this.renderResult()}
+      </>
+    );
+  }
+}
+
+interface PlaceDetailsProps extends PlaceFields {
+  /** How the worker gives the place. */
+  place: string;
+  fields: readonly AddressField[];
+  defaultAddress?: AddressProps["address"];
+  /** Told beside a position that was found. */
+  foundText?: string;
+}
+
+const noAddress = { Addr: "", PC: "", City: "", Country: "" };
+
+/** What belongs to the chosen way of giving a place; it starts anew with each choice. */
+export function PlaceDetails({ place, fields, defaultAddress = {}, foundText, ...names }: PlaceDetailsProps) {
+  if (place === "myPosition") return <PlacePosition {...names} foundText={foundText} />;
+  if (place === "anAddress") return <PlaceAddress key={place} {...names} fields={fields} address={noAddress} />;
+  if (place === "defaultAddress")
+    return <PlaceAddress key={place} {...names} fields={fields} address={defaultAddress} />;
+  return null;
+}
