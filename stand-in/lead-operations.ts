@@ -82,7 +82,10 @@ export const leadOperations = {
 
   addLead(office: Office, { lead }: Body) {
     const leadId = office.newId("L");
-    office.leads.push({ ...(lead as SampleLead), leadId });
+    const { location, ...rest } = lead as SampleLead;
+    // The office finds any address in the middle of the town.
+    const xycoordinates = location.xycoordinates.x === "" ? { x: -1.6188, y: 52.2037 } : location.xycoordinates;
+    office.leads.push({ ...rest, location: { ...location, xycoordinates }, leadId });
     return { leadId };
   },
 

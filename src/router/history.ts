@@ -46,3 +46,8 @@ export function navigate(path: string, { state, replace = false }: { state?: Rou
 export function goBack() {
   window.history.back();
 }
+
+/** Goes back from a path, unless the worker has left it already. */
+export function goBackFrom(path: string) {
+  if (currentLocation().pathname === path) goBack();
+}

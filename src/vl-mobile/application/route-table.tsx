@@ -7,6 +7,7 @@ import { ReduxDetailsEventNewView } from "../event/event-new-view";
 import { ReduxDetailsEventView } from "../event/event-view";
 import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
+import { AskLeadView, ReduxLeadDetailsView, ReduxLeadsListView } from "../leads/leads-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 import { ReduxScanItemDetails } from "../scan/parcel-info-view";
@@ -106,6 +107,9 @@ export const routes: readonly RouteEntry[] = [
   { path: "/OptimizedMissionResult/:formType*", Component: MyOptimResultsView },
   { path: "/sites", Component: ({ onClickMenu }) => <ReduxSitesListView onClickMenu={onClickMenu} /> },
   { path: "/site/:id*", Component: ({ params: { id = "" } }) => <ReduxSiteDetailsView key={id} eventId={id} /> },
+  { path: "/leads", Component: ({ onClickMenu }) => <ReduxLeadsListView onClickMenu={onClickMenu} /> },
+  { path: "/newLead", Component: () => <AskLeadView /> },
+  { path: "/lead/:id*", Component: ({ params: { id = "" } }) => <ReduxLeadDetailsView key={id} leadId={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
   {
     path: "/scans/:tab*",

@@ -23,6 +23,7 @@ import {
   withTapped,
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
+import { deleteLeadPhoto, fetchSendLeadPhotos } from "../leads/leads-actions";
 import { deleteParcelPhoto } from "../scan/parcel-changes";
 import { plannedParcel, scanOf } from "../scan/parcels";
 import { fetchSendParcelPhotos, parcelIdOf } from "../scan/scan-actions";
@@ -89,6 +90,17 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
     send: fetchSendParcelPhotos,
     remove: (code, photos) => (dispatch) => {
       for (const photo of photos) dispatch(deleteParcelPhoto(code, photo));
+    },
+  },
+  lead: {
+    find: ({ leads }, id) => ({
+      photosTaken: (Object.hasOwn(leads.value, id) && leads.value[id].photos) || noPhotos,
+      entityId: id,
+      backToPath: `/lead/${id}`,
+    }),
+    send: fetchSendLeadPhotos,
+    remove: (id, photos) => (dispatch) => {
+      for (const photo of photos) dispatch(deleteLeadPhoto(id, photo));
     },
   },
 };

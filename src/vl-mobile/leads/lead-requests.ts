@@ -84,7 +84,7 @@ export const fetchFindLeads =
     );
     if (answer.ok) dispatch(initLeadsList(listOf(answer.body.leads)));
     else if (answer.reason !== "session") dispatch(errorOf(answer));
-    if (answer.ok || answer.reason !== "session") tell(component, { loading: false, error: !answer.ok });
+    tell(component, { loading: false, error: !answer.ok });
     closePopups();
   };
 
@@ -106,9 +106,9 @@ export const findLeadsAround =
     );
   };
 
-/** Searches around the worker after what waited has arrived; without a position the list stays as it is. */
+/** Searches around the worker; without a position the list stays as it is. */
 export const refreshLeads =
-  (screen: CallingScreen): Thunk<Promise<void>> =>
+  (screen?: CallingScreen): Thunk<Promise<void>> =>
   (dispatch) =>
     behindLoader(screen, async () => {
       const { lon, lat } = await findPosition();
@@ -126,8 +126,9 @@ export const fetchRemoveLeads =
     };
     tell(component, { uploadProcess: true });
     const onStatus = dispatch(reportStatus(name));
-    const operation = { name, serverUrl, sessionId, fields: { leadId }, onStatus, onLost: closePopups };
-    const answer = await dispatch(ask<{ leads?: ReplyList<Lead> }>(operation));
+    const answer = await dispatch(
+      ask<{ leads?: ReplyList<Lead> }>({ name, serverUrl, sessionId, fields: { leadId }, onStatus }),
+    );
     if (answer.ok) {
       const change = getState().leads.pausedLead.find((lead) => String(lead.leadId) === String(leadId));
       if (change) dispatch(initPausedLead(change));

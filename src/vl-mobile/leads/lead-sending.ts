@@ -1,3 +1,4 @@
+import { resetForm } from "form-model/form-actions";
 import { type Answer, ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup, type PopupHandle, tell } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
@@ -5,9 +6,10 @@ import { type SessionSettings, workerOf } from "requests/session";
 import { getError } from "../map/map-actions";
 import { log } from "../settings/settings-actions";
 import { leadDocument, leadKey } from "../store/lead-records";
-import type { Lead } from "../store/lead-types";
+import type { Lead, LeadForm } from "../store/lead-types";
 import type { Thunk } from "../store/state";
 import { addLeadsList, errorOfflineLead, initPausedLead, savePausedLead, updateLeadsList } from "./lead-changes";
+import { createNewLeadObject, createUpdateleadObject, type LeadChange } from "./lead-drafts";
 import { errorOf } from "./lead-requests";
 
 /** A screen that moves a lead from a confirmation of its own. */
@@ -37,7 +39,7 @@ const send =
   ({ serverUrl, sessionId }: SessionSettings, change: Change, lead: Lead, isOnline = true): Thunk<Promise<Saved>> =>
   (dispatch, getState) => {
     const key = leadKey(lead);
-    const { name, line, keep } = changes[change];
+    const { name, line } = changes[change];
     const worker = workerOf(getState());
     const older = underWay.get(key);
     const waiting = getState().leads.pausedLead.find((queued) => leadKey(queued) === key);
@@ -60,7 +62,6 @@ const send =
           concernsWorker: true,
         }),
       );
-      if (answer.ok) dispatch({ ...keep(answer.body.leadId), worker });
       if (answer.ok && waiting) dispatch({ ...initPausedLead(waiting), worker });
       return answer;
     };
@@ -89,9 +90,10 @@ const save =
     const answer = await dispatch(send({ serverUrl, sessionId }, change, lead, isOnline));
     closePopup(component, "loader");
     component?.relocate?.confirm?.close();
-    if (answer.ok)
+    if (answer.ok) {
+      dispatch({ ...changes[change].keep(answer.body.leadId), worker });
       tell(component, { uploadProcess: false, errorNotif: false, successNotif: true, successType: change });
-    else if (answer.reason === "session") tell(component, { uploadProcess: false });
+    } else if (answer.reason === "session") tell(component, { uploadProcess: false });
     else {
       if (isOnline) dispatch(errorOf(answer));
       else {
@@ -110,6 +112,33 @@ const save =
 export const fetchAddLead = save("add");
 export const fetchUpdateLead = save("update");
 
+/** Sends what the worker has entered as a new lead. */
+export const sendNewLead =
+  (form: LeadForm, component?: CallingScreen): Thunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const { login, settings } = getState();
+    const { serverUrl, sessionId } = login;
+    return dispatch(fetchAddLead(settings, serverUrl, sessionId, createNewLeadObject(form), component));
+  };
+
+/** Changes a lead, and goes on from a change of it that still waits for the network. */
+export const changeLead =
+  (lead: Lead, change: LeadChange, component?: MovingScreen): Thunk<Promise<void>> =>
+  (dispatch, getState) => {
+    const { login, settings, leads } = getState();
+    const { serverUrl, sessionId } = login;
+    const latest = leads.pausedLead.find((queued) => leadKey(queued) === leadKey(lead)) ?? lead;
+    const update = createUpdateleadObject(latest, change);
+    return dispatch(fetchUpdateLead(settings, serverUrl, sessionId, update, component));
+  };
+
+/** The form stays open after its lead was queued: once that has arrived, another press must not send it again. */
+const clearFormOf =
+  (lead: Lead): Thunk =>
+  (dispatch, getState) => {
+    if (leadKey(createNewLeadObject(getState().newLeadForm)) === leadKey(lead)) dispatch(resetForm("newLeadForm"));
+  };
+
 /** The leads that the server has not answered. */
 export const waitingLeads: RequestQueue<Lead> = {
   entries: ({ leads }) => leads.pausedLead,
@@ -118,8 +147,10 @@ export const waitingLeads: RequestQueue<Lead> = {
     const worker = workerOf(getState());
     const change = changeOf(lead);
     const answer = await dispatch(send(getState().login, change, lead));
-    if (answer.ok) tell(application, { errorNotif: false, successNotif: true, successType: change });
-    else if (isJudged(answer)) {
+    if (answer.ok) {
+      dispatch(clearFormOf(lead));
+      tell(application, { errorNotif: false, successNotif: true, successType: change });
+    } else if (isJudged(answer)) {
       dispatch({ ...initPausedLead(lead), worker });
       tell(application, { errorNotif: true, successNotif: false });
     }

@@ -1,0 +1,362 @@
+import { Message } from "bv-react-utils/intl";
+import { sameValue } from "form-model/path";
+import { connect } from "react-redux";
+import type { PopupHandle } from "requests/calling-screen";
+import { currentLocation, goBackFrom, navigate } from "router/history";
+import {
+  type ActionButtonItem,
+  ActionButtonsGroup,
+  BackButtonEvent,
+  BlockDivider,
+  Content,
+  FieldDetailsBlock,
+  Header,
+  Page,
+  privateModeColor,
+} from "../components/base-components";
+import { DropdownComp } from "../components/form-components";
+import { PhotoManagement } from "../components/photo-component";
+import {
+  ConfirmPopup,
+  CustomPopup,
+  PopupAlert,
+  PopupLoader,
+  returnBtnParameters,
+} from "../components/popup-components";
+import { ContactBlock } from "../contact/contact-widgets";
+import { isKnownPlace } from "../map/day-places";
+import { LeadMapPreview } from "../map/map-preview";
+import { findRouteFromCurrentPosition, getCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
+import { isPrivateLife } from "../settings/settings-values";
+import type { EventLocation } from "../store/event-types";
+import { contactOf, leadOf, placeOfLead } from "../store/lead-records";
+import type { Lead, LeadCategory, LeadsState } from "../store/lead-types";
+import type { Dispatch, RootState } from "../store/state";
+import { steady } from "../store/steady";
+import type { LeadChange } from "./lead-drafts";
+import { hasPlace, LeadCategoryBlock, LeadPlace, LeadSector, LeadWay } from "./lead-parts";
+import { type LeadReport, LeadScreen } from "./lead-screen";
+import {
+  addLeadPhoto,
+  changeLead,
+  deleteLeadPhoto,
+  fetchRemoveLeads,
+  fetchSendLeadPhotos,
+  findLeadsAround,
+} from "./leads-actions";
+
+interface DetailsProps {
+  leadId: string;
+  /** Nothing when the last search has not found it. */
+  lead?: Lead;
+  value?: LeadsState["value"][string];
+  types: readonly LeadCategory[];
+  kinds: readonly LeadCategory[];
+  sectors: readonly LeadCategory[];
+  settings: ReturnType<typeof selectLeadDetailsSettingsFromState>;
+  isSessionNotFound: boolean;
+  appColor?: string | null;
+  dispatch: Dispatch;
+}
+
+interface DetailsState extends LeadReport, RouteFields {
+  /** The sector chosen in its popup. */
+  sectorValue: string;
+  updateType?: "reLocate" | "sector";
+  redirectToPhotos: boolean;
+}
+
+interface PopupHolder {
+  confirm?: PopupHandle | null;
+}
+
+type PopupName = "relocate" | "remove" | "find" | "schedule" | "updateSector";
+
+/** One lead, and what the worker can do with it. */
+export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> implements Record<PopupName, PopupHolder> {
+  declare customPopup?: PopupHandle | null;
+  readonly relocate: PopupHolder = {};
+  readonly remove: PopupHolder = {};
+  readonly find: PopupHolder = {};
+  readonly schedule: PopupHolder = {};
+  readonly updateSector: PopupHolder = {};
+  private wayTo?: EventLocation;
+  private readonly path = currentLocation().pathname;
+  override state: DetailsState = {
+    sectorValue: this.props.lead?.sectorId ?? "",
+    redirectToPhotos: false,
+    ...unknownRoute,
+  };
+
+  override componentDidMount() {
+    this.findWay();
+  }
+
+  override componentDidUpdate(_: DetailsProps, before: DetailsState) {
+    const { successNotif, successType } = this.state;
+    if (successNotif && !before.successNotif && successType === "remove") goBackFrom(this.path);
+    this.findWay();
+  }
+
+  /** The lead comes with the next search, or from another place when the worker has moved it. */
+  private findWay() {
+    const { lead, settings } = this.props;
+    const place = placeOfLead(lead ?? {});
+    if (!isKnownPlace(place) || sameValue(place, this.wayTo)) return;
+    this.wayTo = place;
+    findRouteFromCurrentPosition(place, settings.mapServer, this);
+  }
+
+  private closing(name: PopupName) {
+    return () => this[name].confirm?.close();
+  }
+
+  private update(updateType: DetailsState["updateType"], lead: Lead, change: LeadChange) {
+    this.setState({ updateType });
+    this.props.dispatch(changeLead(lead, change, this));
+  }
+
+  private readonly relocateSite = () => {
+    const { lead } = this.props;
+    if (!lead) {
+      this.relocate.confirm?.close();
+      return;
+    }
+    this.loader?.open();
+    getCurrentPosition(
+      (position) => this.update("reLocate", lead, position),
+      undefined,
+      () => {
+        this.loader?.close();
+        this.relocate.confirm?.close();
+        this.setState({ errorNotif: true, successNotif: false });
+      },
+    );
+  };
+
+  private readonly updateLeadSector = () => {
+    const { lead } = this.props;
+    this.updateSector.confirm?.close();
+    if (!lead) return;
+    this.loader?.open();
+    this.update("sector", lead, { sectorId: this.state.sectorValue });
+  };
+
+  private readonly removeLead = () => {
+    const { leadId, settings, dispatch } = this.props;
+    this.loader?.open();
+    dispatch(fetchRemoveLeads(settings.serverUrl, settings.sessionId, leadId, this));
+  };
+
+  private readonly openSectors = () =>
+    this.setState({ sectorValue: this.props.lead?.sectorId ?? "" }, () => this.updateSector.confirm?.open());
+
+  protected override successText() {
+    const { successType, updateType } = this.state;
+    if (successType === "remove") return "leads.labelPopupRemove";
+    return updateType === "sector" ? "leads.labelSectorUpdated" : "leads.labelPopupRepositioned";
+  }
+
+  protected override onSuccessRead() {
+    const { successType } = this.state;
+    this.setState({ successNotif: false, successType: null });
+    if (successType !== "update") return;
+    this.loader?.open();
+    getCurrentPosition((position) => this.props.dispatch(findLeadsAround(position, this)), this);
+  }
+
+  private getActionBtnsArray(): ActionButtonItem[] {
+    const { lead, settings, value } = this.props;
+    const { canAskMissions, canAskOptimizedMissions, canContactCoWorkers, canRemoveLead } = settings;
+    const photos = value?.photos.length;
+    const buttons: [isShown: unknown, button: ActionButtonItem][] = [
+      [
+        true,
+        { icon: "crosshairs", iconLabel: "site.labelReposition", onClickFunc: () => this.relocate.confirm?.open() },
+      ],
+      [
+        canAskMissions || canAskOptimizedMissions,
+        {
+          icon: "calendar",
+          iconLabel: "site.newApptLabel",
+          onClickFunc: () => (settings.isNetworkAvailable ? this.schedule.confirm : this.popup)?.open(),
+        },
+      ],
+      [
+        hasPlace(lead) && canContactCoWorkers,
+        {
+          icon: "account_multiple",
+          iconLabel: "lead.findColleague",
+          onClickFunc: () => (settings.privateLifeMode ? this.customPopup : this.find.confirm)?.open(),
+        },
+      ],
+      [
+        canRemoveLead,
+        { icon: "delete_icon", iconLabel: "lead.remove", onClickFunc: () => this.remove.confirm?.open() },
+      ],
+      [
+        true,
+        {
+          icon: "camera",
+          iconLabel: "photo.label",
+          onClickFunc: () => this.setState({ redirectToPhotos: true }),
+          hasCounter: Boolean(photos),
+          count: photos,
+        },
+      ],
+    ];
+    return buttons.filter(([isShown]) => isShown).map(([, button]) => button);
+  }
+
+  private renderQuestion(name: PopupName, title: string, question: string, onYes: () => void) {
+    return (
+      <ConfirmPopup
+        component={this[name]}
+        titleString={title}
+        contentString={question}
+        buttonsArray={[
+          returnBtnParameters("exit.textButtonNo", false, this.closing(name)),
+          returnBtnParameters("exit.textButtonYes", true, onYes),
+        ]}
+      />
+    );
+  }
+
+  private renderPopups() {
+    const { leadId, sectors, settings } = this.props;
+    const link = (label: string, path: string) => returnBtnParameters(label, true, () => navigate(path + leadId));
+    const cancel = (name: PopupName) => returnBtnParameters("settings.buttonCancel", false, this.closing(name));
+    return (
+      <>
+        {this.renderQuestion("relocate", "site.labelReposition", "site.confirmReposition", this.relocateSite)}
+        {this.renderQuestion("remove", "lead.remove", "lead.confirmRemove", this.removeLead)}
+        <ConfirmPopup
+          component={this.schedule}
+          titleString="site.newApptLabel"
+          buttonsArray={[
+            ...(settings.canAskMissions ? [link("task.newApptHeader", "/leadManual/")] : []),
+            ...(settings.canAskOptimizedMissions ? [link("task.newOptimApptHeader", "/leadOptim/")] : []),
+            cancel("schedule"),
+          ]}
+        />
+        <PopupAlert component={this} idText="error.textNetwork" />
+        <ConfirmPopup
+          component={this.find}
+          titleString="lead.find"
+          buttonsArray={[cancel("find"), link("lead.start", "/findColleagueMap/lead/")]}
+        />
+        <CustomPopup
+          component={this}
+          popupColor={privateModeColor}
+          title={
+            <>
+              <Message id="appli.information" /> - <Message id="privateMode.enabled.title" />
+            </>
+          }
+          content={["privateMode.findColleague.noAccess", "privateMode.feature.notAvailable"]}
+          buttonParams={[{ label: "appli.alertOk" }]}
+        />
+        <ConfirmPopup
+          component={this.updateSector}
+          titleString="leads.updateSector"
+          buttonsArray={[cancel("updateSector"), returnBtnParameters("task.buttonUpdate", true, this.updateLeadSector)]}
+        >
+          <Message id="leads.chooseSector" as="label" className="label-input-field" />
+          <DropdownComp
+            id="leadSectorDropdown"
+            optionsLabel={sectors.map(({ id, name }) => ({ value: id, label: name }))}
+            selected={this.state.sectorValue}
+            onChange={(sectorValue) => this.setState({ sectorValue })}
+          />
+        </ConfirmPopup>
+        <PopupLoader component={this} idTextLoader="loader.upload" />
+      </>
+    );
+  }
+
+  private renderPhotos() {
+    const { leadId, value, settings, dispatch } = this.props;
+    return (
+      <PhotoManagement
+        id={value?.leadId ?? leadId}
+        photosTaken={value?.photos ?? []}
+        addFunction={(id, photo) => dispatch(addLeadPhoto(id, photo))}
+        deleteFunction={(id, photo) => dispatch(deleteLeadPhoto(id, photo))}
+        uploadFunction={(photos, page) => dispatch(fetchSendLeadPhotos(settings, leadId, photos, page))}
+        comp={this}
+      />
+    );
+  }
+
+  override render() {
+    const { leadId, lead, types, kinds, sectors, settings, appColor } = this.props;
+    if (this.state.redirectToPhotos) return this.renderPhotos();
+    const contact = lead && contactOf(lead);
+    const buttons = this.getActionBtnsArray();
+    return (
+      <Page id="detailLeadPage">
+        <Header>
+          <BackButtonEvent href="/leads" />
+          <Message id="lead.detailsHeader" as="h1" className="header-title" />
+        </Header>
+        <Content>
+          {settings.canAccessBrevalisMap && hasPlace(lead) && <LeadMapPreview leadId={leadId} route={this.state} />}
+          <LeadPlace lead={lead} hasButtons={settings.canAccessExternalApp} />
+          <LeadWay {...this.state.computeRoute} />
+          {(contact?.lastName || contact?.cellularPhone) && (
+            <ContactBlock
+              firstName={contact.firstName}
+              lastName={contact.lastName}
+              phone={contact.cellularPhone}
+              email={contact.workEmail}
+              iconColor={appColor}
+            />
+          )}
+          <BlockDivider />
+          <LeadCategoryBlock title="leads.typeLabel" id={lead?.type} categories={types} />
+          <LeadCategoryBlock title="leads.kindLabel" id={lead?.kind} categories={kinds} />
+          <LeadSector
+            id={lead?.sectorId}
+            sectors={sectors}
+            onEdit={settings.canEditLeadSector ? this.openSectors : undefined}
+          />
+          <FieldDetailsBlock title="site.labelActions">
+            <ActionButtonsGroup actionButtonArrays={buttons} buttonWidth={buttons.length > 2 ? 1 : 0.4} />
+          </FieldDetailsBlock>
+          {this.renderPopups()}
+          {this.createNotif()}
+        </Content>
+      </Page>
+    );
+  }
+}
+
+const selectLeadDetailsSettingsFromState = steady(({ login, settings }: RootState) => ({
+  serverUrl: login.serverUrl,
+  sessionId: login.sessionId,
+  canAccessBrevalisMap: settings.canAccessBrevalisMap ?? true,
+  canAccessExternalApp: settings.canAccessExternalApp ?? true,
+  isNetworkAvailable: settings.isNetworkAvailable,
+  canContactCoWorkers: settings.canContactCoWorkers,
+  canAskMissions: settings.canAskMissions,
+  canAskOptimizedMissions: settings.canAskOptimizedMissions,
+  canRemoveLead: settings.canRemoveLead,
+  canEditLeadSector: settings.canEditLeadSector,
+  mapServer: settings.mapServer,
+  privateLifeMode: isPrivateLife(settings, login.workerId),
+}));
+
+const none: readonly LeadCategory[] = [];
+
+const leadsStateToPropsDetails = (state: RootState, { leadId }: { leadId: string }) => ({
+  lead: leadOf(state.leads, leadId),
+  value: Object.hasOwn(state.leads.value, leadId) ? state.leads.value[leadId] : undefined,
+  types: state.leads.types ?? none,
+  kinds: state.leads.kinds ?? none,
+  sectors: state.leads.sectors ?? none,
+  settings: selectLeadDetailsSettingsFromState(state),
+  isSessionNotFound: state.app.isSessionNotFound,
+  appColor: state.app.appColor,
+});
+
+export const ReduxLeadDetailsView = connect(leadsStateToPropsDetails)(LeadDetailsView);

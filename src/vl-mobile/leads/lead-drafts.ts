@@ -1,0 +1,59 @@
+import type { PositionFix } from "phone/bridge";
+import type { Lead, LeadForm } from "../store/lead-types";
+
+const chosen = (id: string) => (id === "toChoose" ? "" : id);
+
+const contactOfForm = (form: LeadForm) => {
+  const { leadLN, leadFN, leadTitle, leadPost, leadPhone, leadMail } = form;
+  const fields = {
+    lastName: leadLN,
+    firstName: leadFN,
+    title: leadTitle,
+    post: leadPost,
+    cellularPhone: leadPhone,
+    workEmail: leadMail,
+  };
+  return Object.values(fields).some(Boolean) ? fields : undefined;
+};
+
+/** A name, a place, and a last name where there is a contact. */
+export function isComplete(form: LeadForm): boolean {
+  const hasPlace = form.leadPlaceLon !== "" || form.leadPlaceAddr !== "";
+  return form.leadName !== "" && hasPlace && (!contactOfForm(form) || Boolean(form.leadLN));
+}
+
+export function createNewLeadObject(form: LeadForm): Lead {
+  const contact = contactOfForm(form);
+  return {
+    leadId: "",
+    name: form.leadName,
+    sectorId: chosen(form.leadSector),
+    description: form.leadNote,
+    type: chosen(form.leadType),
+    kind: chosen(form.leadKind),
+    location: {
+      address:
+        form.leadPlace === "myPosition"
+          ? {}
+          : {
+              addressLine: form.leadPlaceAddr,
+              postalCode: form.leadPlacePC,
+              city: form.leadPlaceCity,
+              country: form.leadPlaceCountry,
+            },
+      // A position that was found before the worker chose to type an address goes along with it.
+      xycoordinates: { x: form.leadPlaceLon, y: form.leadPlaceLat },
+    },
+    contacts: contact && [contact],
+  };
+}
+
+/** Another sector for a lead, or the position of a phone that stands in front of it. */
+export type LeadChange = { sectorId: string } | PositionFix;
+
+export function createUpdateleadObject(lead: Lead, change: LeadChange): Lead {
+  const draft = { ...lead, ownerId: "" };
+  if ("sectorId" in change) return { ...draft, sectorId: change.sectorId };
+  const { longitude, latitude } = change.coords;
+  return { ...draft, location: { xycoordinates: { x: longitude, y: latitude } } };
+}

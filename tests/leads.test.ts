@@ -1,0 +1,162 @@
+import { expect, test } from "vitest";
+import { openWorker, type Worker } from "./harness";
+
+async function openLeads() {
+  const worker = await openWorker({ phone: true });
+  await worker.logIn();
+  await worker.goTo("/leads");
+  await worker.see("Dunmore Dairy");
+  return worker;
+}
+
+const names = ({ page }: Worker) => page.locator("#leadsPage .list-paragraph-line-up").allTextContents();
+const last = <Item>(items: readonly Item[]) => items[items.length - 1];
+
+/** Fills in what a new lead needs. */
+async function enterLead(worker: Worker, name: string) {
+  const { page } = worker;
+  await page.locator("[name=nameLead-defName]").fill(name);
+  await page.locator("select").last().selectOption("anAddress");
+  await page.locator("[name=placeLead-defAddress]").fill("9 Mill Lane");
+}
+
+test("leads are sorted, searched by name, and narrowed to one type", async () => {
+  const worker = await openLeads();
+  await worker.press("#leadsPage .ui-header > a:nth-of-type(2)");
+  await worker.press("Sort by last name");
+  await expect
+    .poll(() => names(worker))
+    .toEqual([
+      "Dunmore Dairy",
+      "Orchard Road Nursery",
+      "St Brannock's College",
+      "The Hartleys",
+      "Weaver's Yard Studios",
+    ]);
+
+  await worker.press("#leadsPage .ui-header > a:last-of-type");
+  await worker.page.locator("#header input").fill("ORC");
+  await expect.poll(() => names(worker)).toEqual(["Orchard Road Nursery"]);
+  await worker.press("#leadsPage .back-button");
+
+  await worker.press("#leadsPage .ui-header > a:nth-of-type(4)");
+  await worker.press("School");
+  await worker.press("OK");
+  await expect.poll(() => names(worker)).toEqual(["Orchard Road Nursery", "St Brannock's College"]);
+  expect(last(await worker.server.received("findLeads"))).toMatchObject({ typeFilter: "2", kindFilter: "" });
+});
+
+test("a failed search is told, and goes away with the next one", async () => {
+  const worker = await openLeads();
+  const refresh = "#leadsPage .ui-header > a:nth-of-type(3)";
+  worker.server.office.leads.length = 0;
+  await worker.press(refresh);
+  await worker.see("No lead found within 50 km");
+  worker.server.disturb("findLeads", { status: 500 });
+  await worker.press(refresh);
+  await worker.see("The connection to the server has failed! Please try again later");
+  worker.server.disturb("findLeads");
+  await worker.press(refresh);
+  await worker.see("No lead found within 50 km");
+});
+
+test("a new lead is sent once, and the list shows it", async () => {
+  const worker = await openLeads();
+  const { page, server } = worker;
+  await worker.press("#leadsPage .btn-circle");
+  await worker.press("Create a lead");
+  await worker.press("#btnSave-lead");
+  await worker.press("OK");
+  await enterLead(worker, 'The "New" Mill');
+  await page.locator("select").last().selectOption("myPosition");
+  await worker.press("#buttonMyGeolocation");
+  await worker.see("Position found");
+  server.disturb("addLead", { wait: 500 });
+  await worker.press("#btnSave-lead");
+  // The loader keeps fingers off the button, but not the keyboard.
+  await page.locator("[name=nameLead-defName]").press("Enter");
+  await worker.see("The new lead has been sent to the server");
+  await worker.isAt("/leads");
+  await worker.see('The "New" Mill');
+  expect(await server.received("addLead")).toMatchObject([
+    { lead: { location: { address: { addressLine: "" }, xycoordinates: { x: "-1.6188", y: "52.2037" } }, type: "" } },
+  ]);
+});
+
+test("a lead made without a network survives a restart, and arrives once", async () => {
+  const worker = await openLeads();
+  const { page, server } = worker;
+  await worker.goTo("/newLead");
+  await worker.see("#leadForm");
+  await server.loseNetwork();
+  await enterLead(worker, "Offline Farm");
+  for (const _ of [1, 2]) {
+    await worker.press("#btnSave-lead");
+    await worker.see("Waiting for a network connection...");
+    await worker.isGone("Waiting for a network connection...");
+  }
+  await page.waitForFunction(() => localStorage.getItem("state")?.includes("Offline Farm"));
+  await server.findNetwork();
+  await page.reload();
+  await worker.goTo("/");
+  await worker.logIn();
+  await worker.see("The new lead has been sent to the server");
+  await worker.goTo("/leads");
+  await worker.see("Offline Farm");
+  expect(await server.received("addLead")).toHaveLength(1);
+}, 60_000);
+
+test("two changes made offline arrive as one, and a lost session is opened on the way", async () => {
+  const worker = await openLeads();
+  const { server } = worker;
+  await worker.press("Dunmore Dairy");
+  await worker.see("Aldermere South");
+  await server.loseNetwork();
+  await worker.press("#detailLeadPage .lead-sector button");
+  await worker.page.locator("#leadSectorDropdown").selectOption("N");
+  await worker.press("Update");
+  await worker.see("Send fail");
+  await worker.press("Move to my position");
+  await worker.press("Yes");
+  await worker.isGone("Do you want to move this site to your current position?");
+  server.loseSession();
+  await server.findNetwork();
+  const updates = await server.received("updateLead", 2);
+  expect(last(updates)).toMatchObject({
+    lead: { leadId: "L-3", sectorId: "N", location: { xycoordinates: { x: "-1.6188" } } },
+  });
+  await worker.see("Aldermere North");
+  expect(await server.received("addLead", 0)).toEqual([]);
+}, 60_000);
+
+test("a refused removal keeps the lead, and an accepted one leads back to the list", async () => {
+  const worker = await openLeads();
+  const { server } = worker;
+  await worker.press("The Hartleys");
+  server.disturb("removeLead", { code: 5, times: 1 });
+  const remove = async () => {
+    await worker.press("Remove the lead");
+    await worker.press("Yes");
+  };
+  await remove();
+  await worker.see("Send fail");
+  await worker.isGone("Send fail");
+  await remove();
+  await worker.isAt("/leads");
+  await worker.isGone("The Hartleys");
+});
+
+test("photos of a lead are sent to it", async () => {
+  const worker = await openLeads();
+  await worker.press("Dunmore Dairy");
+  await worker.press("Photo");
+  await worker.press("Camera");
+  await worker.press("Select");
+  await worker.press("Select all");
+  await worker.press("Send");
+  await worker.see("1 photo sent");
+  expect(await worker.server.uploads()).toMatchObject([
+    { part: "Customers/L-3", fileName: "photo_for_L-3_0.jpeg", type: "image/jpeg" },
+  ]);
+  await worker.see("#detailLeadPage .svg-icon-counter-photo");
+});
