@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { addParcelPhoto } from "./driver-day";
+import { hoursOperations, sampleWorkDays } from "./hours-operations";
 import { leadOperations, sampleLeads } from "./lead-operations";
 import { mapOperations } from "./map-operations";
 import { later, type Proposal, proposeSlots, taskGroups } from "./proposals";
@@ -13,7 +14,6 @@ import {
   type Sample,
   statusColors,
   supplies,
-  unavailabilityTypes,
   wireTime,
   worker,
 } from "./sample-day";
@@ -50,6 +50,7 @@ export class Office {
   readonly messages: Sample["messages"];
   readonly configuration: Record<string, unknown>;
   readonly leads = sampleLeads();
+  workDays = sampleWorkDays(at);
   readonly proposals = new Map<string, { event: Appointment; solutions: Proposal[] }>();
   /** Whether the planning differs from what the phone last received. */
   hasChanged = true;
@@ -250,21 +251,9 @@ export const operations = {
   getTasks: answered({ tasks: taskGroups }),
   getSupplies: answered({ supplies }),
   getProducts: answered({ products }),
-  getUnavailabilityTypes: answered({ unavailabilityTypes }),
-  getWorkDays: answered({ workDays: [] }),
-  getWorkDayTypes: answered({
-    workDayTypes: [
-      {
-        id: "STDWORKDAY",
-        timeOfDayIntervals: [
-          { start: { hourOfDay: 8, minuteOfHour: 0 }, end: { hourOfDay: 12, minuteOfHour: 0 } },
-          { start: { hourOfDay: 13, minuteOfHour: 0 }, end: { hourOfDay: 17, minuteOfHour: 0 } },
-        ],
-      },
-    ],
-  }),
   setAgendaMarker: answered({}),
   updateWorkerPosition: answered({}),
+  ...hoursOperations,
   ...mapOperations,
   ...siteOperations,
   ...leadOperations,

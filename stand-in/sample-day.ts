@@ -242,15 +242,6 @@ export const products = [
   { name: "Filters", items: [{ id: "I-7", name: "Air filter" }, { name: "Filter cleaning" }] },
 ];
 
-export const unavailabilityTypes = [
-  {
-    id: "training",
-    name: "Training",
-    defaultLocation: { address: "5 Guildhall Yard", postCode: "QX4 2AB", city: "Aldermere" },
-  },
-  { id: "leave", name: "Leave" },
-];
-
 function today(): Appointment[] {
   const school = mission("A-1002", 1, [0, "09:15", "10:15"], "ACCEPTED", {
     attachment: { downloadURL: ["{server}files/boiler-room.svg", "{server}files/access-notes.txt"] },
@@ -361,6 +352,24 @@ function otherDays(): Appointment[] {
       end: at(7, "13:00"),
       unavailabilityTypeId: "leave",
       unavailabilityType: "Leave",
+    },
+    {
+      ...absence,
+      id: "U-3",
+      start: at(3, "08:00"),
+      end: at(3, "08:45"),
+      unavailabilityStatus: "refused",
+      unavailabilityTypeId: "training",
+      unavailabilityType: "Training",
+    },
+    {
+      ...absence,
+      id: "U-4",
+      start: at(6, "16:00"),
+      end: at(6, "17:00"),
+      unavailabilityStatus: "requested",
+      unavailabilityTypeId: "training",
+      unavailabilityType: "Training",
     },
   ];
 }

@@ -7,6 +7,7 @@ import { ReduxDetailsEventNewView } from "../event/event-new-view";
 import { ReduxDetailsEventView } from "../event/event-view";
 import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
+import { ReduxHoursDetailsView, ReduxHoursView, ReduxHoursWeekTypeView } from "../hours/hours-view";
 import { AskLeadView, ReduxLeadDetailsView, ReduxLeadsListView } from "../leads/leads-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
@@ -110,6 +111,9 @@ export const routes: readonly RouteEntry[] = [
   { path: "/leads", Component: ({ onClickMenu }) => <ReduxLeadsListView onClickMenu={onClickMenu} /> },
   { path: "/newLead", Component: () => <AskLeadView /> },
   { path: "/lead/:id*", Component: ({ params: { id = "" } }) => <ReduxLeadDetailsView key={id} leadId={id} /> },
+  { path: "/hours", Component: () => <ReduxHoursView /> },
+  { path: "/hour/:id*", Component: ({ params: { id = "" } }) => <ReduxHoursDetailsView key={id} eventId={id} /> },
+  { path: "/weekType", Component: () => <ReduxHoursWeekTypeView /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
   {
     path: "/scans/:tab*",

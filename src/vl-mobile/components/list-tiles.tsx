@@ -3,8 +3,8 @@ import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
 import { Link } from "router/router";
 import type { EventRecord } from "../store/event-types";
-import type { WorkDay, WorkInterval, WorkTime } from "../store/hours-types";
-import { checkValue } from "./dates";
+import type { WorkDay, WorkInterval } from "../store/hours-types";
+import { clockText, intervalsOf } from "../store/work-days";
 import { noBreakSpace, preventDoubleClick, SearchedText } from "./tile-parts";
 
 const longDatePattern = usedStrings.language === "fr" ? "%EEE %dd %MMM %yyyy" : "%EEE, %MMM %dd %yyyy";
@@ -44,7 +44,7 @@ export class ListItem extends PureComponent<ListItemProps> {
   }
 }
 
-type Unavailability = Pick<EventRecord, "id" | "start"> & { unavailabilityStatus?: string };
+type Unavailability = Pick<EventRecord, "id" | "start" | "unavailabilityStatus">;
 
 export class UnavailabilityItem extends PureComponent<{ unavailability: Unavailability }> {
   override render() {
@@ -64,13 +64,13 @@ export class UnavailabilityItem extends PureComponent<{ unavailability: Unavaila
   }
 }
 
-const writeTime = ({ hourOfDay, minuteOfHour }: WorkTime) => `${checkValue(hourOfDay)}:${checkValue(minuteOfHour)}`;
-const writeInterval = ({ start, end }: WorkInterval) => `${writeTime(start)} - ${writeTime(end)}`;
+const writeInterval = ({ start, end }: WorkInterval) => `${clockText(start)} - ${clockText(end)}`;
 
 /** A declared working day: its morning and its afternoon. */
 export class HourItem extends PureComponent<{ hour: WorkDay }> {
   override render() {
-    const { id, startDate, timeOfDayIntervals: intervals = [] } = this.props.hour;
+    const { id, startDate } = this.props.hour;
+    const intervals = intervalsOf(this.props.hour);
     return (
       <li className="hoursPage-li">
         <Link to={`/hour/${id}`} className="hoursPage-link-text transparent-li" onClick={preventDoubleClick}>

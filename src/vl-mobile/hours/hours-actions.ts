@@ -1,5 +1,8 @@
 import { ask } from "requests/ask";
+import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
+import type { SessionSettings } from "requests/session";
 import { log } from "../settings/settings-actions";
+import { addDays } from "../store/event-dates";
 import type { ModelDay, WorkDay, WorkDayType } from "../store/hours-types";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { Thunk } from "../store/state";
@@ -45,3 +48,56 @@ export const fetchGetWorkDaysTypes =
     dispatch(initModel(listOf(answer.body.workDayTypes)));
     dispatch(log(answer.body.workDayTypes));
   };
+
+/** Sends the worker's change of a work day. A lost session takes the screen's popups away before it is opened again. */
+const sendWorkDay =
+  (
+    name: string,
+    session: SessionSettings,
+    fields: object,
+    component: CallingScreen,
+    popups: readonly ("loader" | "confirm")[],
+  ): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    // The worker may have opened them again while the request was repeated.
+    let areOurs = true;
+    const closePopups = (names = popups) => {
+      if (areOurs) for (const popup of names) closePopup(component, popup);
+      areOurs = false;
+    };
+    const answer = await dispatch(ask({ name, ...session, fields, onLost: () => closePopups() }));
+    if (!answer.ok && answer.reason === "transfer") {
+      dispatch(log(` [error] ${answer.detail}`));
+      // The confirmation stays, with what the worker entered.
+      closePopups(["loader"]);
+    } else closePopups();
+    if (answer.ok) tell(component, { successNotif: true });
+    else if (answer.reason !== "session") tell(component, { errorNotif: true });
+  };
+
+/** Declares a work day, or changes one; `workDay` is the record's JSON text. */
+export const fetchAddWorkDay = (
+  serverUrl: string,
+  sessionId: string,
+  workerId: string,
+  workDay: string,
+  component: CallingScreen,
+) =>
+  sendWorkDay("addWorkDay", { serverUrl, sessionId }, { workerId, workDay: JSON.parse(workDay) }, component, [
+    "loader",
+    "confirm",
+  ]);
+
+/** Gives a work day back the server's own hours. */
+export function fetchReinitWorkDay(
+  serverUrl: string,
+  sessionId: string,
+  workerId: string,
+  workDay: WorkDay,
+  component: CallingScreen,
+) {
+  const { start: startDate, end: endDate } = addDays(workDay.startDate);
+  return sendWorkDay("reinitWorkDay", { serverUrl, sessionId }, { workerId, startDate, endDate }, component, [
+    "loader",
+  ]);
+}

@@ -1,7 +1,7 @@
-import { twoDigits } from "bv-react-utils/patterns";
-import type { HoursState, ModelDay, WorkTime } from "../store/hours-types";
+import type { HoursState, ModelDay } from "../store/hours-types";
 import { listOf } from "../store/list-of";
 import { tableReducer } from "../store/reducer-table";
+import { clockText } from "../store/work-days";
 import type { HoursAction } from "./hours-actions";
 
 const modelDay = (day: string, start_am: string, worked: boolean): ModelDay => ({
@@ -26,8 +26,6 @@ export const initialHoursState: HoursState = {
     ],
   },
 };
-
-const clockText = ({ hourOfDay, minuteOfHour }: WorkTime) => [hourOfDay, minuteOfHour].map(twoDigits).join(":");
 
 const reduce = tableReducer<HoursState, HoursAction>(initialHoursState, {
   INIT_HOURS: (hours, workDays) => ({

@@ -131,6 +131,11 @@ export interface EventRecord {
   status?: string;
   colorStatus?: string;
   label?: string;
+  /** "validated", "requested", "refused" or "none". */
+  unavailabilityStatus?: string;
+  unavailabilityTypeId?: string | number;
+  /** The type's name. */
+  unavailabilityType?: string;
   customerId?: string;
   customerName?: string;
   location?: EventLocation;

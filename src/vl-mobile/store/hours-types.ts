@@ -26,7 +26,7 @@ export interface WorkDay {
   nightsAwayAllowed: boolean;
   isLunchLocated: boolean;
   lunchDuration: number;
-  timeOfDayIntervals: WorkInterval[];
+  timeOfDayIntervals?: ReplyList<WorkInterval>;
   /** The server may send more, and gets it back. */
   [field: string]: unknown;
 }
