@@ -23,11 +23,13 @@ import {
   ReduxOptimSchedulingView,
   ReduxResultsOptimSchedulingView,
 } from "../scheduling/scheduling-appt-view";
+import { ReduxAskUnavView } from "../scheduling/scheduling-unav-view";
 import { ReduxDiagnosticView } from "../settings/diagnostic-view";
 import LicenceView from "../settings/licence-view";
 import PrivacyView from "../settings/privacy-policy-view";
 import { ReduxSettingsView } from "../settings/settings-view";
 import { ReduxSiteDetailsView, ReduxSitesListView } from "../site/site-view";
+import { ReduxUnavailabilitiesListView, ReduxUnavalaibilitiesDetailsView } from "../unavailability/unavailability-view";
 
 export interface RouteEntry {
   path: string;
@@ -114,6 +116,15 @@ export const routes: readonly RouteEntry[] = [
   { path: "/hours", Component: () => <ReduxHoursView /> },
   { path: "/hour/:id*", Component: ({ params: { id = "" } }) => <ReduxHoursDetailsView key={id} eventId={id} /> },
   { path: "/weekType", Component: () => <ReduxHoursWeekTypeView /> },
+  { path: "/unavailabilities", Component: () => <ReduxUnavailabilitiesListView /> },
+  {
+    path: "/unavailability/:id*",
+    Component: ({ params: { id = "" } }) => <ReduxUnavalaibilitiesDetailsView key={id} eventId={id} />,
+  },
+  {
+    path: "/newUnavailability/:type*",
+    Component: ({ params: { type = "" } }) => <ReduxAskUnavView key={type} type={type} />,
+  },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
   {
     path: "/scans/:tab*",

@@ -181,7 +181,11 @@ class GroupFilter extends PureComponent<GroupFilterProps, GroupFilterState> {
         {...popup}
         handle="filter"
         title="unavailabilities.filterOn"
-        onConfirm={() => onValidate(selected[0], selected[1])}
+        onConfirm={() => {
+          // What was not offered yet when the boxes were ticked belongs to all as well.
+          const [first, second] = isAllChecked ? groups.map(({ entries }) => idsOf(entries)) : selected;
+          onValidate(first, second);
+        }}
       >
         <CheckboxField label="unavailabilities.filterAll" checked={isAllChecked} onChange={this.handleSelectAll} />
         <div className="filter-groups" inert={isAllChecked}>

@@ -30,3 +30,18 @@ export interface AskUnavForm {
   /** The id of an unavailability type, or "toChoose". */
   unavType: string;
 }
+
+/** An absence on its way to the server, which gives it an id. */
+export interface NewUnavailability {
+  id: "";
+  /** Local date-times in wire form. */
+  start: string;
+  end: string;
+  slots: [];
+  type: "UNAVAILABILITY";
+  description: string;
+  unavailabilityTypeId: string;
+  unavailabilityStatus: "validated" | "requested";
+  location: Record<"address" | "postCode" | "city", string> & Record<"lat" | "lon", number | string>;
+  timeOfDayIntervals: [];
+}

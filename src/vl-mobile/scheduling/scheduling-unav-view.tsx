@@ -1,0 +1,176 @@
+import { Message } from "bv-react-utils/intl";
+import { Control } from "form-model/control";
+import { Form } from "form-model/form";
+import { formOf } from "form-model/form-actions";
+import { connect } from "react-redux";
+import type { PopupHandle, ReportFields } from "requests/calling-screen";
+import { BackButton, Content, Header, HeaderSubmitIcon, headerIcon, Page } from "../components/base-components";
+import { FormField, ToggleCheckBox } from "../components/form-components";
+import { IconRow, ModelSelect, ModelText } from "../components/model-fields";
+import { PlaceDetails } from "../components/place-fields";
+import {
+  PopupAlert,
+  PopupDatePicker,
+  PopupLoader,
+  PopupRefreshLoader,
+  PopupTimePicker,
+} from "../components/popup-components";
+import { PlanningChange, presentDay } from "../planning/planning-change";
+import type { Dispatch, RootState } from "../store/state";
+import type { AskUnavForm } from "../store/unavailability-types";
+import { fetchAskUnavailability } from "./scheduling-unav-actions";
+import { createNewUnavObject, timeMatch } from "./unavailability-request";
+
+const places = [
+  { value: "toChoose", labelId: "unavailabilities.addPlace" },
+  { value: "defaultAddress", labelId: "unavailabilities.defaultAddress" },
+  { value: "anAddress", labelId: "unavailabilities.address" },
+  { value: "myPosition", labelId: "unavailabilities.myPosition" },
+];
+
+/** Whether the worker declares an absence, or asks the office for it. */
+const requests = {
+  climb: { title: "unavailabilities.popupClimb", status: "validated" },
+  ask: { title: "unavailabilities.popupAsk", status: "requested" },
+} as const;
+
+type RequestKind = keyof typeof requests;
+
+const mapStateToProps = (state: RootState) => ({
+  form: state.newUnavForm,
+  hasPeriodError: Boolean(formOf(state, "newUnavForm").errors.timeMatch),
+  types: state.unavailabilities.types,
+  login: state.login,
+  demoMode: state.settings.demoMode,
+  demoDate: state.settings.demoDate,
+  timeFormat: state.settings.timeFormat,
+  isSessionNotFound: state.app.isSessionNotFound,
+});
+
+type FormProps = ReturnType<typeof mapStateToProps> & { kind: RequestKind; dispatch: Dispatch };
+
+interface FormFields extends ReportFields {
+  /** A request is on its way to the server. */
+  uploadProcess: boolean;
+  /** What belongs to the chosen place is shown. */
+  isLocated: boolean;
+}
+
+class NewUnavForm extends PlanningChange<FormProps, FormFields> {
+  override state: FormFields = { uploadProcess: false, isLocated: false };
+  declare popup?: PopupHandle | null;
+  protected override readonly notices = { success: "site.askNewUnavSuccess", failure: "task.sendFailed" } as const;
+  private readonly firstDay = presentDay(this.props);
+
+  private readonly handleSubmit = (form: AskUnavForm) => {
+    // The keyboard sends a form also under the loader.
+    if (this.state.uploadProcess) return;
+    if (form.unavType === "toChoose") {
+      this.popup?.open();
+      return;
+    }
+    const { dispatch, login, kind } = this.props;
+    const unavailability = createNewUnavObject(form, requests[kind].status);
+    dispatch(fetchAskUnavailability(login.serverUrl, login.sessionId, unavailability, this));
+  };
+
+  private readonly showPlace = () => this.setState({ isLocated: true });
+
+  private readonly hidePlace = () => this.setState({ isLocated: false });
+
+  private renderMoment(end: "Start" | "End") {
+    const { form, timeFormat } = this.props;
+    return (
+      <div>
+        <Control path={`newUnavForm.unav${end}Date`} component={PopupDatePicker} isInline defaultDate={this.firstDay} />
+        <Control
+          path={`newUnavForm.unav${end}Time`}
+          component={PopupTimePicker}
+          isInline
+          delayed={end === "End"}
+          isDisabled={form.allDay}
+          format={timeFormat}
+        />
+      </div>
+    );
+  }
+
+  private renderPlace() {
+    const { form, types } = this.props;
+    // The list of types holds their ids as texts.
+    const chosen = types.find(({ id }) => String(id) === form.unavType);
+    const { address, postCode, city } = chosen?.defaultLocation ?? {};
+    return (
+      <PlaceDetails
+        path="newUnavForm.unavPlace"
+        name="placeUnavailability"
+        place={form.unavPlace}
+        fields={["Addr", "PC", "City"]}
+        defaultAddress={{ Addr: address, PC: postCode, City: city }}
+      />
+    );
+  }
+
+  override render() {
+    const { kind, types, hasPeriodError } = this.props;
+    const typeOptions = [
+      { value: "toChoose", labelId: "unavailabilities.chooseType" },
+      ...types.map(({ id, name }) => ({ value: id, label: name })),
+    ];
+    return (
+      <Form<AskUnavForm> id="unavForm" model="newUnavForm" validators={{ timeMatch }} onSubmit={this.handleSubmit}>
+        <PopupAlert component={this} idText="error.textMissingInfo" />
+        <PopupLoader component={this} idTextLoader="loader.upload" />
+        <PopupRefreshLoader component={this} />
+        {this.createNotif()}
+        <IconRow icon="account_off" className="label-title-climb-unavailability">
+          <Message id={requests[kind].title} as="h2" className="form-part" />
+        </IconRow>
+        <IconRow icon="format_list_bulleted" className="label-type-climb-unavailability">
+          <ModelSelect path="newUnavForm.unavType" options={typeOptions} onChoice={this.hidePlace} />
+        </IconRow>
+        <IconRow icon="clock" className="label-date-climb-unavailability">
+          <FormField>
+            <Control path="newUnavForm.allDay" kind="flag" component={ToggleCheckBox} label="unavailabilities.allDay" />
+          </FormField>
+          {this.renderMoment("Start")}
+          {this.renderMoment("End")}
+          {hasPeriodError && <Message id="error.textEndBeforeStartHour" as="p" className="form-error" />}
+        </IconRow>
+        <IconRow icon="information_outline" className="label-gmt-climb-unavailability">
+          <Message id="unavailabilities.timeZone" as="p" />
+        </IconRow>
+        <IconRow icon="map_marker" className="label-place-climb-unavailability">
+          <ModelSelect path="newUnavForm.unavPlace" options={places} onChoice={this.showPlace} />
+          {this.state.isLocated && this.renderPlace()}
+        </IconRow>
+        <IconRow icon="pencil" className="label-note-climb-unavailability">
+          <ModelText isLong path="newUnavForm.unavNote" id="unav-note" placeholder="site.newCustDescriptionPh" />
+        </IconRow>
+      </Form>
+    );
+  }
+}
+
+const ReduxNewUnavForm = connect(mapStateToProps)(NewUnavForm);
+
+export const AskUnavailabilityView = ({ type }: { type: string }) => (
+  <Page id="newUnavailabilityPage">
+    <Header>
+      <BackButton />
+      <Message id="appli.apptUnavailability" as="h1" className="header-title" />
+      <HeaderSubmitIcon
+        id="btnSave-unavailability"
+        form="unavForm"
+        svgIcon="send"
+        svgIconProps={headerIcon}
+        className="header-menu-icon-right-send"
+      />
+    </Header>
+    <Content>
+      <ReduxNewUnavForm kind={type === "ask" ? "ask" : "climb"} />
+    </Content>
+  </Page>
+);
+
+export const ReduxAskUnavView = connect()(AskUnavailabilityView);
