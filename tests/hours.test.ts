@@ -10,11 +10,8 @@ async function openMenuEntry(entry: string, options: WorkerOptions = {}) {
   return Object.assign(worker, { choose });
 }
 
-test("a work day is declared once the network is back, corrected and reset", async () => {
+test("a work day is declared once the network is back", async () => {
   const worker = await openMenuEntry("Hours");
-  const days = worker.page.locator(".hoursPage-li");
-  await days.nth(2).waitFor();
-
   await worker.press(".btn-circle");
   await worker.choose("#startHour_am", "06:15");
   await worker.press(".label-delete-new-day");
@@ -31,7 +28,11 @@ test("a work day is declared once the network is back, corrected and reset", asy
     timeOfDayIntervals: [{ start: { hourOfDay: "06", minuteOfHour: "15" }, end: { hourOfDay: "12" } }],
   });
   await worker.see("06:15 - 12:00");
+});
 
+test("a work day is corrected, and reset", async () => {
+  const worker = await openMenuEntry("Hours");
+  const days = worker.page.locator(".hoursPage-li");
   await worker.tap(days.nth(1));
   // A quarter of an hour is the step of what is on offer, but not of what the office may have written.
   expect(await worker.page.locator("#endHour_AM").inputValue()).toBe("12:10");
