@@ -10,7 +10,7 @@ const pixel = (lon: number, lat: number, center: { lon: number; lat: number }, [
 };
 
 async function tapMap(worker: Worker, sample: string, lon: number, lat: number, center: { lon: number; lat: number }) {
-  const map = worker.find(`${sample} .ol-viewport`);
+  const map = worker.find(`${sample} .ready`);
   await map.scrollIntoViewIfNeeded();
   const { width = 0, height = 0 } = (await map.boundingBox()) ?? {};
   const [x, y] = pixel(lon, lat, center, [width, height]);
@@ -24,7 +24,6 @@ const bakery = [-1.6188, 52.2037] as const;
 test("a tapped marker shows its popup, also while another one is open, and a tap beside closes it", async () => {
   const worker = await openGallery("maps");
   const tap = (lon: number, lat: number) => tapMap(worker, "#day", lon, lat, { lon: -1.59, lat: 52.2 });
-  await worker.see(".map.displayed");
   await tap(...rest);
   await worker.see("Rest");
   await tap(...bakery);
@@ -62,7 +61,7 @@ test("a popup stands where the map has room for it, and hides the markers under 
 test("a drawn circle is handed over as a polygon, and shows its radius while it is drawn", async () => {
   const worker = await openGallery("mapTools");
   await worker.page.locator("#mode").selectOption("SELECT_MODE_CIRCLE");
-  const map = worker.find("#select .ol-viewport");
+  const map = worker.find("#select .ready");
   await map.scrollIntoViewIfNeeded();
   const { x = 0, y = 0 } = (await map.boundingBox()) ?? {};
   const { mouse } = worker.page;
@@ -75,6 +74,19 @@ test("a drawn circle is handed over as a polygon, and shows its radius while it 
   const shape = await worker.find("#select output").innerText();
   expect(shape).toMatch(/^POLYGON\(\(-1\.59/);
   expect(shape.split(",")).toHaveLength(33);
+});
+
+test("a marker under the mouse is reported, and where it is dropped", async () => {
+  const worker = await openGallery("mapTools");
+  const map = worker.find("#reports .ready");
+  await map.scrollIntoViewIfNeeded();
+  const { x = 0, y = 0, width = 0, height = 0 } = (await map.boundingBox()) ?? {};
+  const { mouse } = worker.page;
+  const [middle, pin] = [x + width / 2, y + height / 2 - 12];
+  await mouse.move(middle, pin);
+  await worker.see('enter ["middle"]');
+  await worker.drag([middle, pin], [middle - 60, pin + 40]);
+  await expect.poll(() => worker.find("#reports output").innerText()).toMatch(/drop \[\{"lon":-1\.61\d*,"lat":52\.19/);
 });
 
 test.each([

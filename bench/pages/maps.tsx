@@ -13,6 +13,7 @@ import VectorSource from "ol/source/Vector";
 import Stroke from "ol/style/Stroke";
 import Style from "ol/style/Style";
 import View from "ol/View";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 
 const page = document.getElementById("main") as HTMLElement;
@@ -55,18 +56,21 @@ function drawKit(markers: MarkerRecord[], hasRoute: boolean): Promise<Drawn> {
   const root = createRoot(page);
   return new Promise((resolve) => {
     let shown: OlMap;
-    root.render(
-      <BVMap
-        width={`${size.width}px`}
-        height={`${size.height}px`}
-        center={null}
-        forceRefresh
-        markers={markers}
-        layers={hasRoute ? [route] : []}
-        onDisplayed={() => resolve({ map: shown, remove: () => root.unmount() })}
-      >
-        <HandOver take={(map) => (shown = map)} />
-      </BVMap>,
+    // Without waiting for a picture of the page that lacks the map.
+    flushSync(() =>
+      root.render(
+        <BVMap
+          width={`${size.width}px`}
+          height={`${size.height}px`}
+          center={null}
+          forceRefresh
+          markers={markers}
+          layers={hasRoute ? [route] : []}
+          onDisplayed={() => resolve({ map: shown, remove: () => root.unmount() })}
+        >
+          <HandOver take={(map) => (shown = map)} />
+        </BVMap>,
+      ),
     );
   });
 }

@@ -4,7 +4,7 @@ import { indexWebGLColors, type LayerConf } from "bv-components/map/layers";
 import type { MarkerRecord } from "bv-components/map/map-types";
 import * as select from "bv-components/map/selectLayer";
 import { Component, createRef } from "react";
-import { ground } from "../map-ground";
+import { ground, Ready } from "../map-ground";
 import { Sample } from "../sample";
 
 const town = { lon: -1.6, lat: 52.2 };
@@ -98,6 +98,7 @@ class Selecting extends Component<object, { mode: string | null; shape: string }
           }}
         >
           {ground}
+          <Ready />
         </BVMap>
         <output style={{ overflowWrap: "anywhere" }}>{shape}</output>
       </>
@@ -131,6 +132,7 @@ class Bubbles extends Component<object, { id?: string | number }> {
         }}
       >
         {ground}
+        <Ready />
       </BVMap>
     );
   }
@@ -158,6 +160,7 @@ class Reports extends Component<object, { lines: string[] }> {
       <>
         <BVMap center={town} zoom={13} markers={this.markers} {...this.handlers}>
           {ground}
+          <Ready />
         </BVMap>
         <output style={{ whiteSpace: "pre-line" }}>{this.state.lines.join("\n")}</output>
       </>
@@ -196,6 +199,7 @@ export const MapTools = () => (
     <Sample title="Data layers: heat, coloured points, areas, symbols that can be dragged" id="layers">
       <BVMap center={town} zoom={13} layers={dataLayers} style={{ height: "420px" }}>
         {ground}
+        <Ready />
       </BVMap>
     </Sample>
     <Sample title="Select by drawing" id="select">

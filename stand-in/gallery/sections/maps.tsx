@@ -4,7 +4,7 @@ import InfoBubble2 from "bv-components/map/infoBubble2";
 import { LAYERKIND_VECTOR, type LayerConf } from "bv-components/map/layer-types";
 import type { LonLat, MarkerRecord } from "bv-components/map/map-types";
 import { Component, type ReactNode } from "react";
-import { ground } from "../map-ground";
+import { ground, Ready } from "../map-ground";
 import { Sample } from "../sample";
 
 const stops: MarkerRecord[] = [
@@ -28,11 +28,10 @@ const routeLayers = [route];
 
 type Tapped = LonLat & { id: string | number };
 
-class DayMap extends Component<object, { tapped?: Tapped; displayed?: boolean }> {
-  override state: { tapped?: Tapped; displayed?: boolean } = {};
+class DayMap extends Component<object, { tapped?: Tapped }> {
+  override state: { tapped?: Tapped } = {};
 
   private readonly open = (tapped: Tapped) => this.setState({ tapped });
-  private readonly display = () => this.setState({ displayed: true });
   private readonly close = () => this.setState({ tapped: undefined });
 
   override render() {
@@ -46,10 +45,9 @@ class DayMap extends Component<object, { tapped?: Tapped; displayed?: boolean }>
         layers={routeLayers}
         forceRefresh
         onMarkerClick={this.open}
-        className={this.state.displayed ? "displayed" : ""}
-        onDisplayed={this.display}
       >
         {ground}
+        <Ready />
         <ScaleLine />
         {tapped && (
           <InfoBubble2
