@@ -3,18 +3,17 @@ import { addParcelPhoto } from "./driver-day";
 import { hoursOperations, sampleWorkDays } from "./hours-operations";
 import { leadOperations, sampleLeads } from "./lead-operations";
 import { mapOperations } from "./map-operations";
+import { messageOperations } from "./message-operations";
 import { later, type Proposal, proposeSlots, taskGroups } from "./proposals";
 import {
   type Appointment,
   at,
   configuration,
   detailSetFields,
-  type Message,
   products,
   type Sample,
   statusColors,
   supplies,
-  wireTime,
   worker,
 } from "./sample-day";
 import { siteOperations } from "./site-operations";
@@ -236,18 +235,6 @@ export const operations = {
     return undefined;
   },
 
-  sendMessage(office, { message }) {
-    const sent = message as Message;
-    office.messages.outgoingMessages.push({
-      ...sent,
-      id: office.newId("M"),
-      senderId: worker.id,
-      dateTime: wireTime(new Date()),
-    });
-    return undefined;
-  },
-
-  retrieveMessage: (office) => office.messages,
   getTasks: answered({ tasks: taskGroups }),
   getSupplies: answered({ supplies }),
   getProducts: answered({ products }),
@@ -255,6 +242,7 @@ export const operations = {
   updateWorkerPosition: answered({}),
   ...hoursOperations,
   ...mapOperations,
+  ...messageOperations,
   ...siteOperations,
   ...leadOperations,
 } satisfies Record<string, Operation>;

@@ -56,9 +56,13 @@ export const closePopup = (screen: Screen, name: "loader" | "refreshLoader" | "p
 const loaderTime = 10_000;
 
 /** Keeps the screen's loader up during a download, or for as long as the worker can be asked to wait. */
-export async function behindLoader(screen: Screen, download: () => Promise<void>) {
-  openPopup(screen, "refreshLoader");
-  const timer = setTimeout(() => closePopup(screen, "refreshLoader"), loaderTime);
+export async function behindLoader(
+  screen: Screen,
+  download: () => Promise<void>,
+  name: "refreshLoader" | "loader" = "refreshLoader",
+) {
+  openPopup(screen, name);
+  const timer = setTimeout(() => closePopup(screen, name), loaderTime);
   await download();
   clearTimeout(timer);
 }

@@ -1,4 +1,7 @@
 import type { FunctionComponent } from "react";
+import { ReduxColleagueView } from "../colleague/colleague-view";
+import { ReduxColleagueDetail } from "../colleague/component/colleagueDetail";
+import { ReduxMessageDetailsView, ReduxMessageListView, ReduxNewMessageView } from "../colleague/message-view";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
 import { lateScreen } from "../components/late";
 import type { ScreenProps } from "../components/screen-props";
@@ -53,6 +56,10 @@ const MyValidationOptimForm = ({ params: { formType } }: ScreenProps) => (
 
 const MyOptimResultsView = ({ params: { formType } }: ScreenProps) => (
   <ReduxResultsOptimSchedulingView formType={formType === "lead" || formType === "rePlan" ? formType : "site"} />
+);
+
+const MyNewMessage = ({ params: { type = "", messageId = "" } }: ScreenProps) => (
+  <ReduxNewMessageView key={`${type} ${messageId}`} type={type} messageId={messageId} />
 );
 
 const DayMap = lateScreen(async () => (await import("../map/map-view")).ReduxMapView);
@@ -125,6 +132,14 @@ export const routes: readonly RouteEntry[] = [
     path: "/newUnavailability/:type*",
     Component: ({ params: { type = "" } }) => <ReduxAskUnavView key={type} type={type} />,
   },
+  { path: "/messageList", Component: ({ onClickMenu }) => <ReduxMessageListView onClickMenu={onClickMenu} /> },
+  {
+    path: "/messageDetails/:messageId*",
+    Component: ({ params: { messageId = "" } }) => <ReduxMessageDetailsView key={messageId} messageId={messageId} />,
+  },
+  { path: "/newMessage/:type/:messageId", Component: MyNewMessage },
+  { path: "/colleagues", Component: () => <ReduxColleagueView /> },
+  { path: "/colleague/:id*", Component: ({ params: { id = "" } }) => <ReduxColleagueDetail key={id} id={id} /> },
   { path: "/photoPage/:type/:id*", Component: MyPhotos },
   {
     path: "/scans/:tab*",

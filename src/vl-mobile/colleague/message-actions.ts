@@ -1,6 +1,6 @@
 import { ask } from "requests/ask";
 import { type CallingScreen, tell } from "requests/calling-screen";
-import type { SessionSettings } from "requests/session";
+import { type SessionSettings, workerOf } from "requests/session";
 import type {
   ColleagueSort,
   Message,
@@ -149,3 +149,28 @@ export const fetchMarkReadMessage = (settings: SessionSettings, message: Message
 
 export const fetchMarkUnReadMessage = (settings: SessionSettings, message: MessageReference, component: Screen) =>
   change("unreadMessage", settings, { message }, component, setMessageStatus(message, "SEND"));
+
+/** Makes a request in the session that is open when it starts: an earlier request may have had to open a new one. */
+export const inSession =
+  (request: (session: SessionSettings) => Thunk<Promise<void>>): Thunk<Promise<void>> =>
+  (dispatch, getState) =>
+    dispatch(request(getState().login));
+
+/** Milliseconds between two messages that are marked together, and before the first. */
+const pace = 500;
+
+/** Marks messages one after the other, also when the worker has left the screen meanwhile. */
+export const markMessages =
+  (
+    messages: readonly MessageReference[],
+    mark: typeof fetchMarkReadMessage | typeof fetchMarkUnReadMessage,
+    component: Screen,
+  ): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const worker = workerOf(getState());
+    for (const message of messages) {
+      await new Promise((resolve) => setTimeout(resolve, pace));
+      if (workerOf(getState()) !== worker) return;
+      dispatch(inSession((session) => mark(session, message, component)));
+    }
+  };

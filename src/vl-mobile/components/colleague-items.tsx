@@ -1,6 +1,7 @@
 import { Message } from "bv-react-utils/intl";
 import { PureComponent, type ReactNode } from "react";
 import { Link } from "router/router";
+import { listOf, type ReplyList } from "../store/list-of";
 import { preventDoubleClick } from "./tile-parts";
 import { UserPicture } from "./user-picture";
 
@@ -14,7 +15,7 @@ interface ColleagueProps {
   keyFourth?: ReactNode;
   /** Function, jobs. */
   keyFifth?: string;
-  keySixth?: string;
+  keySixth?: ReplyList<string>;
   /** The colleague's position is known. */
   dis?: boolean;
   avatar?: string;
@@ -29,7 +30,7 @@ function Portrait({ kind, ...colleague }: ColleagueProps & { kind: "menu" | "col
 }
 
 function heightOf({ keyTrird, keyFourth, keyFifth, keySixth }: ColleagueProps) {
-  if (!keyFifth && !keySixth) return "5em";
+  if (!keyFifth && !listOf(keySixth).length) return "5em";
   return keyTrird || keyFourth ? "11em" : "7em";
 }
 
@@ -45,7 +46,12 @@ function Lines({ className, ...colleague }: ColleagueProps & { className: string
         </span>
       </p>
       <p className="list-paragraph-line-down">
-        {keyFifth} {keySixth}
+        {keyFifth}{" "}
+        {listOf(keySixth).map((job) => (
+          <span key={job} className="colleague-job">
+            {job}
+          </span>
+        ))}
       </p>
       <p className="list-paragraph-line-down">{keyTrird}</p>
       <p className="list-paragraph-line-down">{keyFourth}</p>

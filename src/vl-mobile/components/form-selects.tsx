@@ -94,6 +94,14 @@ export class CustomDropdown extends PureComponent<CustomDropdownProps> {
   private readonly handleChange = ({ target: { value } }: DropdownChangeEvent) =>
     this.props.onChange((this.props.multiple ? value : [value]) as Choice[]);
 
+  /** A field for one choice may be given several, and then names them all. */
+  private textOfSeveral() {
+    const { options, value, multiple } = this.props;
+    if (multiple || !Array.isArray(value) || value.length < 2) return undefined;
+    const labels = options.filter((option) => value.includes(option.value)).map((option) => option.label);
+    return labels.join(", ");
+  }
+
   override render() {
     const { label, options, value = [], multiple, search } = this.props;
     return (
@@ -107,6 +115,7 @@ export class CustomDropdown extends PureComponent<CustomDropdownProps> {
           multiple={multiple}
           search={search}
           searchType="contains"
+          text={this.textOfSeveral()}
           value={value}
           onChange={this.handleChange}
         >

@@ -1,16 +1,13 @@
 import SVGIcon from "bv-components/svg-icon";
-import { readDateValue } from "bv-react-utils/date-value";
-import { formatDate, Message } from "bv-react-utils/intl";
+import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
-import { usedStrings } from "language/choice";
 import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import type { StoredMessage } from "../store/message-types";
 import type { CoWorker, DateValue } from "../store/settings-types";
-import { getFormattedDateTime } from "./dates";
 import { mainColor } from "./main-color";
+import { MessagePicture, messageMarks, namesOf, writeMoment } from "./message-parts";
 import { SearchedText } from "./tile-parts";
-import { pictureAddress, UserPicture } from "./user-picture";
 
 interface MessageItemProps<Screen> {
   message: StoredMessage;
@@ -27,18 +24,6 @@ interface MessageItemProps<Screen> {
 
 /** Milliseconds. */
 const longPress = 500;
-
-function writeMoment(dateTime: string, today?: DateValue): string {
-  const [date, reference] = [readDateValue(dateTime), readDateValue(today)];
-  if (!date || date.toDateString() === reference?.toDateString()) return getFormattedDateTime(dateTime).time;
-  return formatDate(date, "%d %MMM", usedStrings);
-}
-
-const marks = [
-  { field: "emergency", icon: "alert_circle", color: "#ad1111" },
-  { field: "confidential", icon: "account_alert", color: "#ECB25A" },
-  { field: "expectReply", icon: "account_arrow_left", color: "#5ABBED" },
-] as const;
 
 /** A message of the list. A tap on its picture selects it, and so does holding the row. */
 export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>> {
@@ -70,14 +55,6 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
     event.stopPropagation();
   };
 
-  private renderPicture() {
-    const { resource = [], isSelected, settings } = this.props;
-    if (isSelected) return <SVGIcon raw name="check_circle" color={mainColor} size={55} />;
-    const avatar = resource.length === 1 && pictureAddress(settings.serverUrl, resource[0].avatarURL);
-    if (avatar) return <UserPicture src={avatar} className="msg-li-img" />;
-    return <SVGIcon raw name="account_circle" color="#808080" size={55} />;
-  }
-
   private renderNames(textClass: string) {
     const { message, resource = [] } = this.props;
     if (!resource.length) return null;
@@ -91,14 +68,14 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
             {": "}
           </>
         )}
-        {resource.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(" ")).join(", ")}
+        {namesOf(resource)}
       </p>
     );
   }
 
   private renderMarks() {
     const { message } = this.props;
-    const shown = marks.filter(({ field }) => message[field]);
+    const shown = messageMarks.filter(({ field }) => message[field]);
     if (!message.linkedEntityId && !shown.length) return null;
     return (
       <p className="field-block-text">
@@ -111,7 +88,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
   }
 
   override render() {
-    const { message, index, demoDate, filterText, isSelected } = this.props;
+    const { message, index, resource, demoDate, filterText, isSelected, settings } = this.props;
     const isDraft = message.status === "DRAFT";
     const isUnread = message.messageType === "incoming" && message.status === "SEND";
     const textClass = isUnread ? "field-block-bold-text" : "field-block-text";
@@ -128,9 +105,14 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
         onClickCapture={this.swallowClick}
       >
         <Link to="#" className="message-picture" onClick={this.select}>
-          {this.renderPicture()}
+          {isSelected ? (
+            <SVGIcon raw name="check_circle" color={mainColor} size={55} />
+          ) : (
+            <MessagePicture resource={resource} serverUrl={settings.serverUrl} />
+          )}
         </Link>
         <Link to={isSelected ? "#" : target} className="message-text">
+          <p className={clsx(textClass, "message-moment")}>{writeMoment(message.dateTime, demoDate)}</p>
           <div>
             {isDraft && (
               <p className="field-block-bold-text" style={{ color: "#ad1111" }}>
@@ -143,7 +125,6 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
             </p>
             {this.renderMarks()}
           </div>
-          <p className={textClass}>{writeMoment(message.dateTime, demoDate)}</p>
         </Link>
       </li>
     );

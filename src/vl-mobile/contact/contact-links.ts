@@ -18,9 +18,12 @@ interface Chat {
   startsLate?: boolean;
 }
 
+const teamsMeeting = "https://teams.microsoft.com/l/meeting";
+
+/** Without a number or an address an application opens as such, and the worker chooses in it whom to reach. */
 export const chats = {
   skype: {
-    link: (address) => `skype:${address}?call`,
+    link: (address) => (address ? `skype:${address}?call` : "skype:"),
     playStore: "com.skype.raider",
     appStore: "us/app/skype-for-iphone/id304878510",
     startsLate: true,
@@ -37,8 +40,8 @@ export const chats = {
     appStore: "app/hangouts/id643496868",
   },
   teams: {
-    link: (address) => `https://teams.microsoft.com/l/chat/0/0?users=<${address}>`,
-    fallback: "https://teams.microsoft.com/l/meeting",
+    link: (address) => (address ? `https://teams.microsoft.com/l/chat/0/0?users=<${address}>` : teamsMeeting),
+    fallback: teamsMeeting,
     playStore: "com.microsoft.teams",
     appStore: "app/microsoft-teams/id1113153706",
   },
