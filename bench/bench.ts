@@ -6,6 +6,7 @@ import { build } from "vite";
 import { alias } from "../build/modules";
 import { startServer } from "../stand-in/server";
 import { browserPath } from "../tests/browser-path";
+import { scanning } from "./scanning";
 
 const median = (values: number[]) => values.sort((one, other) => one - other)[Math.floor(values.length / 2)];
 
@@ -33,6 +34,7 @@ async function opening(browser: Browser, url: string): Promise<number> {
   return time;
 }
 
+const dist = process.env.DIST ?? resolve(import.meta.dirname, "../dist");
 const pages = await mkdtemp(join(tmpdir(), "bench-"));
 const root = resolve(import.meta.dirname, "pages");
 await build({
@@ -51,7 +53,7 @@ await build({
   },
 });
 const server = await startServer({
-  pages: { "/": process.env.DIST ?? resolve(import.meta.dirname, "../dist"), "/bench/": pages },
+  pages: { "/": dist, "/bench/": pages },
 });
 const browser = await chromium.launch({
   executablePath: await browserPath(),
@@ -62,6 +64,13 @@ try {
   for (let run = 0; run < 15; run++)
     openings.push([await opening(browser, server.url), await opening(browser, `${server.url}bench/empty.html`)]);
   print("opening the page, to the login form", "an empty React page", openings);
+
+  const [many, few] = [await scanning(browser, dist, 500), await scanning(browser, dist, 50)];
+  print(
+    "a scan among 500 parcels, from the position's answer",
+    "one among 50",
+    many.map((time, place) => [time, few[place]]),
+  );
 
   const page = await browser.newPage();
   await page.goto(`${server.url}bench/data.html`);

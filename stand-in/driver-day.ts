@@ -35,29 +35,14 @@ export function driverDay(): Appointment[] {
   const slots = [0, 1].map((day) => ({ start: at(day, "11:00"), end: at(day, "11:20") }));
   Object.assign(deliveries[2], { slots: { slot: slots }, end: slots[1].end });
   const back = mission("T-4", 8, [0, "14:00", "14:15"], "ACCEPTED", {
-    data: parcels("T-4", [{ qrcode: "PX-7301", description: "Starter motor, goes back", order: "41" }]),
+    data: parcels("T-4", [
+      {
+        qrcode: "PX-7301",
+        description: "Starter motor, goes back",
+        order: "41",
+        photo: "{server}files/boiler-room.svg",
+      },
+    ]),
   });
   return [...deliveries, back];
-}
-
-/** One delivery of so many parcels. */
-export const bigDelivery = (count: number): Appointment =>
-  mission("T-500", 3, [0, "09:00", "10:00"], "STARTED", {
-    data: parcels(
-      "T-500",
-      Array.from({ length: count }, (_, index) => ({
-        qrcode: `PX-${10_000 + index}`,
-        description: `Crate ${index + 1}`,
-        order: String(index + 1),
-      })),
-    ),
-  });
-
-/** Names a photo's address in the row of its parcel. */
-export function addParcelPhoto(planning: readonly Appointment[], parcelId: string, address: string) {
-  const place = detailSetFields.find(({ kind }) => kind === "parcel")?.fields.findIndex(({ name }) => name === "photo");
-  const rows = planning.flatMap(({ data }) => data?.detailSet ?? []).flatMap(({ items }) => items);
-  const row = rows.find(({ id }) => id === parcelId) as { values: string[] } | undefined;
-  if (row && place !== undefined)
-    row.values[place] = [...row.values[place].split(",").filter((known) => known.includes("/")), address].join(",");
 }

@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { addParcelPhoto } from "./driver-day";
 import { hoursOperations, sampleWorkDays } from "./hours-operations";
 import { leadOperations, sampleLeads } from "./lead-operations";
 import { mapOperations } from "./map-operations";
@@ -112,10 +111,6 @@ export class Office {
     const name = overwrites ? fileName : `${this.newId("F")} ${fileName}`;
     const path = this.attach(owner, name, type, bytes);
     if (folder === "Avatars") this.avatarURL = path;
-    if (kind === "AppointmentDetails") {
-      addParcelPhoto(this.planning, id, `{server}${path}`);
-      this.hasChanged = true;
-    }
   }
 
   page = (path: string) => this.files.get(path) ?? webPages[path];

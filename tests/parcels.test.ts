@@ -79,3 +79,51 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   await worker.see("Fulfillment");
   await worker.see("Not available at the depot");
 });
+
+test("scans made without a network, and a photo, arrive after a restart", async () => {
+  const worker = await openScans();
+  const { page, server } = worker;
+  await scan(worker, "PX-7201");
+  await expect.poll(() => rowOf(worker, "PX-7201").status).toBe("PickupFromDepot");
+  await server.loseNetwork();
+  await tab(worker, "DeliveryToDepot");
+  await scan(worker, "PX-7201");
+  await worker.see("Waiting for a network connection...");
+  await worker.press("PX-7201");
+  await worker.type("scan-comment", "Nobody at home");
+  await worker.press("Photo");
+  await worker.press("Camera");
+  await worker.press("Select");
+  await worker.press(".photo-thumbnail");
+  await worker.press("Send");
+  await worker.see("Waiting for a network connection...");
+
+  // Another application in front: the phone may end this one.
+  await page.evaluate(() => void dispatchEvent(new Event("pagehide")));
+  await server.findNetwork();
+  await page.goto("about:blank");
+  await page.goto(server.url);
+  await worker.logIn();
+  await expect
+    .poll(() => rowOf(worker, "PX-7201"), { timeout: 30_000 })
+    .toMatchObject({
+      status: "DeliveryToDepot",
+      comment: "Nobody at home",
+      photo: "scan",
+    });
+  expect((await server.uploads()).at(-1)?.part).toBe("AppointmentDetails/T-3-parcel-1");
+}, 60_000);
+
+test("a parcel is known by its whole code, and a refused change stays to be sent", async () => {
+  const worker = await openScans("/scans/Fulfillment");
+  await worker.press("url_PX-7103");
+  await worker.see("https://example.org/track/PX-7103");
+  await worker.type("scan-comment", "Left at the desk");
+  worker.server.disturb("updateEvent", { code: 1, times: 1 });
+  const send = worker.page.locator("#scanDetailsPage .icon-send-background");
+  await send.tap();
+  await worker.see("Send fail");
+  await send.tap();
+  await worker.see("Package updated");
+  expect(rowOf(worker, "https://example.org/track/PX-7103").comment).toBe("Left at the desk");
+});

@@ -15,7 +15,7 @@ const kept = new Map<string, string>();
 const textOf = (list: unknown) =>
   JSON.stringify(list, (name, value) => (name === "event" || name === "photosTaken" ? undefined : value));
 
-export function keepScanLists(scans: ScansState): void {
+function write(scans: ScansState) {
   for (const [key, name] of Object.entries(keptLists)) {
     const text = textOf(scans[name]);
     if (text === kept.get(key)) continue;
@@ -26,4 +26,12 @@ export function keepScanLists(scans: ScansState): void {
       // A full storage must not hold up the worker, and nothing here is needed again.
     }
   }
+}
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Keeps the lists a moment later, for the worker waits to see a scan. */
+export function keepScanLists(scans: ScansState): void {
+  clearTimeout(timer);
+  timer = setTimeout(() => write(scans), 1000);
 }

@@ -5,7 +5,7 @@ import { recordAt } from "../../store/event-records";
 import type { EventRecord, FormValues } from "../../store/event-types";
 import type { DetailSetFields, SettingsState } from "../../store/settings-types";
 import type { RootState, Thunk } from "../../store/state";
-import { fetchUpdateEvents, formatEventToSend, updateData, updateEventData } from "../event-actions";
+import { fetchUpdateEvents, formatEventToSend, savePausedEvent, updateData, updateEventData } from "../event-actions";
 import { isUnsent } from "../unsent-changes";
 import type { AppointmentProps } from "./appointment-props";
 import { getDetailValueForm, getValueForm } from "./report-values";
@@ -75,6 +75,9 @@ export const sendAppointment =
     dispatch(fetchUpdateEvents(sessionOf(state), document, screen));
   };
 
+/** Milliseconds in which the screen shows a change before the phone is busy with sending it. */
+const displayTime = 100;
+
 /** Sends it from a screen that shows something else, so its records take here what was entered into the report. */
 export const sendFromElsewhere =
   (key: string, screen: CallingScreen): Thunk =>
@@ -84,5 +87,10 @@ export const sendFromElsewhere =
     if (!event) return;
     const document = formatEventToSend(event);
     dispatch(updateData(document, { props: { event } }));
-    dispatch(fetchUpdateEvents(sessionOf(state), document, screen));
+    dispatch(savePausedEvent(document));
+    setTimeout(() => {
+      const now = getState();
+      // A newer document of the appointment may have taken its place.
+      if (now.events.pausedEvent.includes(document)) dispatch(fetchUpdateEvents(sessionOf(now), document, screen));
+    }, displayTime);
   };
