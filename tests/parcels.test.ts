@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { driverDay } from "../stand-in/driver-day";
-import { detailSetFields } from "../stand-in/sample-day";
+import { driverDay, parcels } from "../stand-in/driver-day";
+import { at, detailSetFields, mission } from "../stand-in/sample-day";
 import { openWorker, type Worker } from "./harness";
 
 /** A driver in front of the parcels of the day. */
@@ -43,6 +43,9 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   await worker.see("PX-7201");
   await scan(worker, "PX-7001");
   await worker.see("This package has already been scanned");
+  const address = "https://example.org/track/PX-7103";
+  await scan(worker, address);
+  await expect.poll(() => worker.phoneCalls("browser.open")).toEqual([{ name: "browser.open _system", with: address }]);
   await scan(worker, "PX-9");
   await worker.see("This package is not in your schedule");
   await expect
@@ -54,7 +57,7 @@ test("a driver's parcels go from the depot to their customers, and what is missi
     });
 
   await worker.press("#scan-check");
-  await worker.see("Forgot to take 6 package(s)");
+  await worker.see("Forgot to take 5 package(s)");
   await worker.press("Details");
   await worker.press("Greenfield Primary School - PX-7002");
   await worker.press("OK");
@@ -83,12 +86,11 @@ test("a driver's parcels go from the depot to their customers, and what is missi
 test("scans made without a network, and a photo, arrive after a restart", async () => {
   const worker = await openScans();
   const { page, server } = worker;
-  await scan(worker, "PX-7201");
-  await expect.poll(() => rowOf(worker, "PX-7201").status).toBe("PickupFromDepot");
   await server.loseNetwork();
-  await tab(worker, "DeliveryToDepot");
   await scan(worker, "PX-7201");
   await worker.see("Waiting for a network connection...");
+  await tab(worker, "DeliveryToDepot");
+  await scan(worker, "PX-7201");
   await worker.press("PX-7201");
   await worker.type("scan-comment", "Nobody at home");
   await worker.press("Photo");
@@ -126,4 +128,31 @@ test("a parcel is known by its whole code, and a refused change stays to be sent
   await send.tap();
   await worker.see("Package updated");
   expect(rowOf(worker, "https://example.org/track/PX-7103").comment).toBe("Left at the desk");
+});
+
+test("photos that have arrived bring their parcel's appointment to the server once", async () => {
+  const rows = [{ qrcode: "PX-1", status: "DeliveryToDepot", datetimeDeliveryToDepot: at(0, "08:00") }];
+  const planning = [mission("A-1", 0, [0, "09:00", "10:00"], "ACCEPTED", { data: parcels("A-1", rows) })];
+  const worker = await openWorker({ phone: true, sample: { planning } });
+  await worker.logIn();
+  await worker.goTo("/scanDetails/PX-1");
+  await worker.press("Photo");
+  await worker.press("Camera");
+  await worker.press("Select");
+  await worker.press(".photo-thumbnail");
+  await worker.press("Send");
+  await worker.see("1 photo sent");
+  await worker.see("#scan-comment");
+  await worker.see("Package updated");
+  expect(await worker.server.received("updateEvent")).toHaveLength(1);
+  expect(rowOf(worker, "PX-1").photo).toBe("scan");
+
+  // The same photo has a screen of its own.
+  await worker.goTo("/photoPage/parcel/PX-1");
+  await worker.press(".photo-thumbnail");
+  await worker.page.locator("#header").last().locator("a").nth(2).tap();
+  await worker.isAt("/scanDetails/PX-1");
+  expect((await worker.server.uploads(2)).map(({ part }) => part)).toEqual(
+    Array(2).fill("AppointmentDetails/A-1-parcel-1"),
+  );
 });

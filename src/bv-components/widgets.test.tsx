@@ -165,6 +165,14 @@ test.each([
 
 const tab = (id: string, more?: Partial<Tab>): Tab => ({ id, label: id, content: `in ${id}`, ...more });
 
+test("an initial tab that no tab bears shows nothing until one is chosen", () => {
+  draw(<Tabs tabs={[tab("a"), tab("b")]} initActiveTab="elsewhere" />);
+  wait(0);
+  expect(texts(".tabs > .active")).toEqual([]);
+  press("#b");
+  expect(texts(".tabs > .active")).toEqual(["in b"]);
+});
+
 test("tabs report each choice and fall back once when the active one goes", () => {
   const onChange = vi.fn();
   const show = (tabs: Tab[]) => draw(<Tabs tabs={tabs} initActiveTab="a" onChangeActiveTab={onChange} />);

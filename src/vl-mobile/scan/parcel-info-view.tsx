@@ -126,14 +126,15 @@ export class ScanItemDetailsView extends PureComponent<ParcelProps, ParcelState>
     this.send();
   }
 
-  private send() {
-    const { parcel, dispatch } = this.props;
-    if (!parcel || !dispatch(sendParcels(parcel.eventId, this))) this.setState({ errorNotif: true, errorType: null });
+  /** Tells whether the planning still has the appointment. */
+  private send(): boolean {
+    const { event, dispatch } = this.props;
+    return event !== undefined && dispatch(sendParcels(event.id, this));
   }
 
   private readonly sendParcel = (event: MouseEvent) => {
     event.preventDefault();
-    this.send();
+    if (!this.send()) this.setState({ errorNotif: true, errorType: null });
   };
 
   private readonly addPhoto = (code: string, photo: PhotoRecord) => this.props.dispatch(addParcelPhoto(code, photo));

@@ -40,12 +40,14 @@ export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
       byCode.set(qrcode, planned);
   }
 
-  const known = new Set(getState().scans.items.map(({ itemName }) => itemName));
+  const records = new Map(getState().scans.items.map((item) => [item.itemName, item]));
   for (const [qrcode, { parcel, event, isToday }] of byCode) {
-    const values = { ...parcel.parcelValues, qrcode };
-    if (!known.has(qrcode)) {
+    const values = { ...parcel.parcelValues, qrcode, event };
+    const known = records.get(qrcode);
+    if (!known) {
       if (values.status && values.status !== "MissingParcel") dispatch(addItemToList(values, event));
-    } else if (isToday) dispatch(updateItem({ ...values, event }, event));
+    } else if (isToday && Object.entries(values).some(([field, value]) => known[field] !== value))
+      dispatch(updateItem(values, event));
   }
 };
 
