@@ -116,7 +116,7 @@ export const routes: readonly RouteEntry[] = [
   { path: "/validation/:formType/:event*", Component: MyValidationOptimForm },
   { path: "/OptimizedMissionResult/:formType*", Component: MyOptimResultsView },
   { path: "/sites", Component: ({ onClickMenu }) => <ReduxSitesListView onClickMenu={onClickMenu} /> },
-  { path: "/site/:id*", Component: ({ params: { id = "" } }) => <ReduxSiteDetailsView key={id} eventId={id} /> },
+  { path: "/site/:id*", Component: ofRecord(ReduxSiteDetailsView) },
   { path: "/leads", Component: ({ onClickMenu }) => <ReduxLeadsListView onClickMenu={onClickMenu} /> },
   { path: "/newLead", Component: () => <AskLeadView /> },
   { path: "/lead/:id*", Component: ({ params: { id = "" } }) => <ReduxLeadDetailsView key={id} leadId={id} /> },

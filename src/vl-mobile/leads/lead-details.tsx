@@ -2,39 +2,25 @@ import { Message } from "bv-react-utils/intl";
 import { sameValue } from "form-model/path";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
-import { currentLocation, goBackFrom, navigate } from "router/history";
-import {
-  type ActionButtonItem,
-  ActionButtonsGroup,
-  BackButtonEvent,
-  BlockDivider,
-  Content,
-  FieldDetailsBlock,
-  Header,
-  Page,
-  privateModeColor,
-} from "../components/base-components";
+import { currentLocation, goBackFrom } from "router/history";
+import { BackButtonEvent, BlockDivider, Content, Header, Page } from "../components/base-components";
 import { DropdownComp } from "../components/form-components";
 import { PhotoManagement } from "../components/photo-component";
-import {
-  ConfirmPopup,
-  CustomPopup,
-  PopupAlert,
-  PopupLoader,
-  returnBtnParameters,
-} from "../components/popup-components";
+import { ConfirmPopup, PopupLoader, returnBtnParameters } from "../components/popup-components";
 import { ContactBlock } from "../contact/contact-widgets";
 import { isKnownPlace } from "../map/day-places";
 import { LeadMapPreview } from "../map/map-preview";
 import { findRouteFromCurrentPosition, getCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
-import { isPrivateLife } from "../settings/settings-values";
+import { PlaceActions, placeSettings } from "../site/place-actions";
+import { PlaceAddress, PlaceWay } from "../site/place-details";
+import { relocateTo } from "../site/relocation";
 import type { EventLocation } from "../store/event-types";
 import { contactOf, leadOf, placeOfLead } from "../store/lead-records";
 import type { Lead, LeadCategory, LeadsState } from "../store/lead-types";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import type { LeadChange } from "./lead-drafts";
-import { hasPlace, LeadCategoryBlock, LeadPlace, LeadSector, LeadWay } from "./lead-parts";
+import { hasPlace, LeadCategoryBlock, LeadSector } from "./lead-parts";
 import { type LeadReport, LeadScreen } from "./lead-screen";
 import {
   addLeadPhoto,
@@ -70,15 +56,12 @@ interface PopupHolder {
   confirm?: PopupHandle | null;
 }
 
-type PopupName = "relocate" | "remove" | "find" | "schedule" | "updateSector";
+type PopupName = "relocate" | "remove" | "updateSector";
 
 /** One lead, and what the worker can do with it. */
 export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> implements Record<PopupName, PopupHolder> {
-  declare customPopup?: PopupHandle | null;
   readonly relocate: PopupHolder = {};
   readonly remove: PopupHolder = {};
-  readonly find: PopupHolder = {};
-  readonly schedule: PopupHolder = {};
   readonly updateSector: PopupHolder = {};
   private wayTo?: EventLocation;
   private readonly path = currentLocation().pathname;
@@ -107,10 +90,6 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
     findRouteFromCurrentPosition(place, settings.mapServer, this);
   }
 
-  private closing(name: PopupName) {
-    return () => this[name].confirm?.close();
-  }
-
   private update(updateType: DetailsState["updateType"], lead: Lead, change: LeadChange) {
     this.setState({ updateType });
     this.props.dispatch(changeLead(lead, change, this));
@@ -122,16 +101,7 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
       this.relocate.confirm?.close();
       return;
     }
-    this.loader?.open();
-    getCurrentPosition(
-      (position) => this.update("reLocate", lead, position),
-      undefined,
-      () => {
-        this.loader?.close();
-        this.relocate.confirm?.close();
-        this.setState({ errorNotif: true, successNotif: false });
-      },
-    );
+    relocateTo(this, (position) => this.update("reLocate", lead, position));
   };
 
   private readonly updateLeadSector = () => {
@@ -165,101 +135,47 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
     getCurrentPosition((position) => this.props.dispatch(findLeadsAround(position, this)), this);
   }
 
-  private getActionBtnsArray(): ActionButtonItem[] {
-    const { lead, settings, value } = this.props;
-    const { canAskMissions, canAskOptimizedMissions, canContactCoWorkers, canRemoveLead } = settings;
-    const photos = value?.photos.length;
-    const buttons: [isShown: unknown, button: ActionButtonItem][] = [
-      [
-        true,
-        { icon: "crosshairs", iconLabel: "site.labelReposition", onClickFunc: () => this.relocate.confirm?.open() },
-      ],
-      [
-        canAskMissions || canAskOptimizedMissions,
-        {
-          icon: "calendar",
-          iconLabel: "site.newApptLabel",
-          onClickFunc: () => (settings.isNetworkAvailable ? this.schedule.confirm : this.popup)?.open(),
-        },
-      ],
-      [
-        hasPlace(lead) && canContactCoWorkers,
-        {
-          icon: "account_multiple",
-          iconLabel: "lead.findColleague",
-          onClickFunc: () => (settings.privateLifeMode ? this.customPopup : this.find.confirm)?.open(),
-        },
-      ],
-      [
-        canRemoveLead,
-        { icon: "delete_icon", iconLabel: "lead.remove", onClickFunc: () => this.remove.confirm?.open() },
-      ],
-      [
-        true,
-        {
-          icon: "camera",
-          iconLabel: "photo.label",
-          onClickFunc: () => this.setState({ redirectToPhotos: true }),
-          hasCounter: Boolean(photos),
-          count: photos,
-        },
-      ],
-    ];
-    return buttons.filter(([isShown]) => isShown).map(([, button]) => button);
-  }
-
-  private renderQuestion(name: PopupName, title: string, question: string, onYes: () => void) {
+  private renderActions() {
+    const { leadId, lead, settings, value } = this.props;
     return (
-      <ConfirmPopup
-        component={this[name]}
-        titleString={title}
-        contentString={question}
-        buttonsArray={[
-          returnBtnParameters("exit.textButtonNo", false, this.closing(name)),
-          returnBtnParameters("exit.textButtonYes", true, onYes),
-        ]}
+      <PlaceActions
+        kind="lead"
+        id={leadId}
+        settings={settings}
+        isLocated={hasPlace(lead)}
+        screen={this}
+        onRelocate={this.relocateSite}
+        onPhotos={() => this.setState({ redirectToPhotos: true })}
+        photoCount={value?.photos.length ?? 0}
+        more={
+          settings.canRemoveLead
+            ? [{ icon: "delete_icon", iconLabel: "lead.remove", onClickFunc: () => this.remove.confirm?.open() }]
+            : []
+        }
       />
     );
   }
 
   private renderPopups() {
-    const { leadId, sectors, settings } = this.props;
-    const link = (label: string, path: string) => returnBtnParameters(label, true, () => navigate(path + leadId));
-    const cancel = (name: PopupName) => returnBtnParameters("settings.buttonCancel", false, this.closing(name));
+    const { sectors } = this.props;
     return (
       <>
-        {this.renderQuestion("relocate", "site.labelReposition", "site.confirmReposition", this.relocateSite)}
-        {this.renderQuestion("remove", "lead.remove", "lead.confirmRemove", this.removeLead)}
         <ConfirmPopup
-          component={this.schedule}
-          titleString="site.newApptLabel"
+          component={this.remove}
+          titleString="lead.remove"
+          contentString="lead.confirmRemove"
           buttonsArray={[
-            ...(settings.canAskMissions ? [link("task.newApptHeader", "/leadManual/")] : []),
-            ...(settings.canAskOptimizedMissions ? [link("task.newOptimApptHeader", "/leadOptim/")] : []),
-            cancel("schedule"),
+            { text: "exit.textButtonNo" },
+            returnBtnParameters("exit.textButtonYes", true, this.removeLead),
           ]}
-        />
-        <PopupAlert component={this} idText="error.textNetwork" />
-        <ConfirmPopup
-          component={this.find}
-          titleString="lead.find"
-          buttonsArray={[cancel("find"), link("lead.start", "/findColleagueMap/lead/")]}
-        />
-        <CustomPopup
-          component={this}
-          popupColor={privateModeColor}
-          title={
-            <>
-              <Message id="appli.information" /> - <Message id="privateMode.enabled.title" />
-            </>
-          }
-          content={["privateMode.findColleague.noAccess", "privateMode.feature.notAvailable"]}
-          buttonParams={[{ label: "appli.alertOk" }]}
         />
         <ConfirmPopup
           component={this.updateSector}
           titleString="leads.updateSector"
-          buttonsArray={[cancel("updateSector"), returnBtnParameters("task.buttonUpdate", true, this.updateLeadSector)]}
+          buttonsArray={[
+            { text: "settings.buttonCancel" },
+            returnBtnParameters("task.buttonUpdate", true, this.updateLeadSector),
+          ]}
         >
           <Message id="leads.chooseSector" as="label" className="label-input-field" />
           <DropdownComp
@@ -292,7 +208,6 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
     const { leadId, lead, types, kinds, sectors, settings, appColor } = this.props;
     if (this.state.redirectToPhotos) return this.renderPhotos();
     const contact = lead && contactOf(lead);
-    const buttons = this.getActionBtnsArray();
     return (
       <Page id="detailLeadPage">
         <Header>
@@ -301,8 +216,12 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
         </Header>
         <Content>
           {settings.canAccessBrevalisMap && hasPlace(lead) && <LeadMapPreview leadId={leadId} route={this.state} />}
-          <LeadPlace lead={lead} hasButtons={settings.canAccessExternalApp} />
-          <LeadWay {...this.state.computeRoute} />
+          <PlaceAddress
+            name={lead?.name || lead?.leadId}
+            location={placeOfLead(lead ?? {})}
+            canAccessExternalApp={settings.canAccessExternalApp}
+          />
+          <PlaceWay {...this.state.computeRoute} />
           {(contact?.lastName || contact?.cellularPhone) && (
             <ContactBlock
               firstName={contact.firstName}
@@ -320,9 +239,7 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
             sectors={sectors}
             onEdit={settings.canEditLeadSector ? this.openSectors : undefined}
           />
-          <FieldDetailsBlock title="site.labelActions">
-            <ActionButtonsGroup actionButtonArrays={buttons} buttonWidth={buttons.length > 2 ? 1 : 0.4} />
-          </FieldDetailsBlock>
+          {this.renderActions()}
           {this.renderPopups()}
           {this.createNotif()}
         </Content>
@@ -331,19 +248,10 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
   }
 }
 
-const selectLeadDetailsSettingsFromState = steady(({ login, settings }: RootState) => ({
-  serverUrl: login.serverUrl,
-  sessionId: login.sessionId,
-  canAccessBrevalisMap: settings.canAccessBrevalisMap ?? true,
-  canAccessExternalApp: settings.canAccessExternalApp ?? true,
-  isNetworkAvailable: settings.isNetworkAvailable,
-  canContactCoWorkers: settings.canContactCoWorkers,
-  canAskMissions: settings.canAskMissions,
-  canAskOptimizedMissions: settings.canAskOptimizedMissions,
-  canRemoveLead: settings.canRemoveLead,
-  canEditLeadSector: settings.canEditLeadSector,
-  mapServer: settings.mapServer,
-  privateLifeMode: isPrivateLife(settings, login.workerId),
+const selectLeadDetailsSettingsFromState = steady((state: RootState) => ({
+  ...placeSettings(state),
+  canRemoveLead: state.settings.canRemoveLead,
+  canEditLeadSector: state.settings.canEditLeadSector,
 }));
 
 const none: readonly LeadCategory[] = [];

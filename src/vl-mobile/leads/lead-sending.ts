@@ -1,21 +1,17 @@
 import { resetForm } from "form-model/form-actions";
 import { type Answer, ask, sessionLost } from "requests/ask";
-import { type CallingScreen, closePopup, type PopupHandle, tell } from "requests/calling-screen";
+import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
 import { type SessionSettings, workerOf } from "requests/session";
 import { getError } from "../map/map-actions";
 import { log } from "../settings/settings-actions";
+import type { MovingScreen } from "../site/relocation";
 import { leadDocument, leadKey } from "../store/lead-records";
 import type { Lead, LeadForm } from "../store/lead-types";
 import type { Thunk } from "../store/state";
 import { addLeadsList, errorOfflineLead, initPausedLead, savePausedLead, updateLeadsList } from "./lead-changes";
 import { createNewLeadObject, createUpdateleadObject, type LeadChange } from "./lead-drafts";
 import { errorOf } from "./lead-requests";
-
-/** A screen that moves a lead from a confirmation of its own. */
-interface MovingScreen extends CallingScreen {
-  relocate?: { confirm?: PopupHandle | null };
-}
 
 type Saved = Answer<{ leadId: string }>;
 

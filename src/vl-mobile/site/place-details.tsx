@@ -1,5 +1,6 @@
 import Grid, { Col, Row } from "bv-components/base/grid";
 import { Message } from "bv-react-utils/intl";
+import { isKnownPlace } from "../map/day-places";
 import { AccessLocationNavigation, getLocationAddress } from "../map/map-buttons";
 import type { RouteFigures } from "../map/travel-figures";
 import type { EventLocation } from "../store/event-types";
@@ -23,7 +24,7 @@ export function PlaceAddress({ name, location, canAccessExternalApp }: PlaceAddr
         </Col>
         {canAccessExternalApp && (
           <Col size={45}>
-            {location && (
+            {isKnownPlace(location) && (
               <AccessLocationNavigation address={getLocationAddress(location)} latitude={lat} longitude={lon} />
             )}
           </Col>

@@ -17,6 +17,7 @@ import { PopupLoader, PopupRefreshLoader } from "../components/popup-components"
 import { SessionNotice } from "../components/session-notice";
 import { ContactBlock, isReachable } from "../contact/contact-widgets";
 import { CustomerHistory } from "../event/appointment/customer-history";
+import { isKnownPlace } from "../map/day-places";
 import { MapPreview } from "../map/map-preview";
 import { findRouteFromCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
 import type { PhotoRecord } from "../store/event-types";
@@ -127,7 +128,7 @@ export class SiteDetailsView extends PureComponent<SiteDetailsProps, SiteDetails
         kind="site"
         id={eventId}
         settings={settings}
-        isLocated={Boolean(location?.lon && location.lat)}
+        isLocated={isKnownPlace(location)}
         screen={this}
         onRelocate={customerId ? this.relocateSite : undefined}
         onPhotos={customerId ? this.handlePhotoClick : undefined}
