@@ -6,10 +6,10 @@ import { navigate } from "router/history";
 import { Router } from "router/router";
 import { afterEach, expect, test, vi } from "vitest";
 import { draw } from "../../../tests/draw";
-import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
+import { accepted, entry, refused, storeWithServer } from "../../../tests/store-and-server";
 import type { Site } from "../store/site-types";
-import { fetchResultSuccess } from "./scheduling-appt-actions";
-import { ManualSchedulingView, OptimSchedulingView } from "./scheduling-appt-view";
+import { fetchAskEvent, fetchResultSuccess } from "./scheduling-appt-actions";
+import { ManualSchedulingView, OptimReSchedulingView, OptimSchedulingView } from "./scheduling-appt-view";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -65,4 +65,28 @@ test("nobody is asked for when the site has left the planning", async () => {
   await form.submit();
   expect(form.sent).toEqual([]);
   expect(document.querySelector("form")).toBeNull();
+});
+
+const moved = entry("A-1", { taskTypes: { taskType: [] } });
+const Moved = () => <OptimReSchedulingView eventId="A-1" event={moved} />;
+
+test.each([
+  { reply: refused(0), text: "error.textUpdate" },
+  { reply: refused(12), text: "site.askNewApptFail" },
+  { reply: accepted({ optimizationResult: { optimizationSolutions: {} } }), text: "home.labelAddEventFail" },
+])("moving an appointment fails with $text", async ({ reply, text }) => {
+  const form = open("rescheduleOptimForm", Moved, reply);
+  await form.submit();
+  expect(form.sees(text)).toBe(true);
+});
+
+test.each([
+  { model: "scheduleManualForm", Screen: ManualSchedulingView, text: "error.sessionNotFound" },
+  { model: "rescheduleOptimForm", Screen: Moved, text: "site.askNewApptFail" },
+])("a session that cannot be opened again is told in $model", async ({ model, Screen, text }) => {
+  const form = open(model, Screen, refused(10), accepted(), refused(10));
+  // The server opens one session more, for this request.
+  await act(() => form.dispatch(fetchAskEvent("", "", "{}", "{}")));
+  await form.submit();
+  expect(form.sees(text)).toBe(true);
 });
