@@ -3,7 +3,7 @@ import { hoursOperations, sampleWorkDays } from "./hours-operations";
 import { leadOperations, sampleLeads } from "./lead-operations";
 import { mapOperations } from "./map-operations";
 import { messageOperations } from "./message-operations";
-import { later, type Proposal, proposeSlots, taskGroups } from "./proposals";
+import { later, type Proposal, placeOf, proposeSlots, taskGroups } from "./proposals";
 import {
   type Appointment,
   at,
@@ -120,7 +120,8 @@ export class Office {
     const planned = this.planning.find(({ id }) => id === event.id);
     // A request names its customer only; where that is stands in the customer's other appointments.
     const known = this.planning.find(({ customerId }) => customerId === event.customerId);
-    const where = { location: known?.location, contact: known?.contact };
+    const lead = this.leads.find(({ leadId }) => leadId === event.customerId);
+    const where = { location: known?.location ?? (lead && placeOf(lead)), contact: known?.contact };
     const appointment = planned ?? { ...where, ...event, id: event.id || this.newId("P") };
     Object.assign(appointment, { start, end, slots: { slot: [{ start, end }] } });
     this.setStatus(appointment, "FIXED");

@@ -1,3 +1,4 @@
+import type { SampleLead } from "./lead-operations";
 import { type Appointment, at, taskTypes, wireTime } from "./sample-day";
 
 /** What the worker may ask for. */
@@ -20,6 +21,13 @@ export const taskGroups = [
     ],
   },
 ];
+
+/** Where a lead is, as the planning has it. */
+export function placeOf({ location: { address, xycoordinates } }: SampleLead) {
+  const { addressLine, postalCode, ...rest } = address;
+  const [lon, lat] = [xycoordinates.x, xycoordinates.y].map(Number);
+  return { ...rest, address: addressLine, postCode: postalCode, lon, lat };
+}
 
 interface Placement {
   startDateTime: string;

@@ -161,3 +161,34 @@ test("an appointment is moved to a proposed slot; what was left with the back bu
   await worker.press("#next-button");
   await worker.see("08:00 - 08:45 (45 min)");
 });
+
+/** Opens the request that a lead's screen leads to, and sends it on to the data items. */
+async function askForLead(way: string, fields: string, prepare?: (worker: Worker) => Promise<unknown>) {
+  const worker = await openRequest("/leads");
+  await worker.press("Dunmore Dairy");
+  await worker.press("Schedule an appointment");
+  await worker.press(way);
+  await pickType(worker, `#${fields}-typeAppt`, "Repair");
+  await prepare?.(worker);
+  await worker.press("Send");
+  await worker.press("#send-request");
+  return worker;
+}
+
+const asked = { optimParams: { event: { customerId: "L-3", customerName: "Dunmore Dairy" } } };
+
+test("a slot with a lead is asked for by hand", async () => {
+  const worker = await askForLead("Request a slot", "leadManualMission");
+  await seeInPlanning(worker, "09:00 - 10:00 (01h 00min)");
+  expect(await worker.server.received("askEvent")).toMatchObject([asked]);
+});
+
+test("a slot with a lead is chosen among proposals", async () => {
+  const worker = await askForLead("Choose an available time slot", "leadOptimMission", ({ page }) =>
+    page.locator("#leadOptimMission-priority").selectOption("100"),
+  );
+  await worker.press("#openPopupChoice_3");
+  await worker.press("Confirm");
+  await seeInPlanning(worker, "18:15 - 19:00 (45 min)");
+  expect(await worker.server.received("addEvent")).toMatchObject([asked]);
+});
