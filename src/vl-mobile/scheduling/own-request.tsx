@@ -12,18 +12,13 @@ import { SessionNotice } from "../components/session-notice";
 import { downloadPlanning } from "../planning/refresh";
 import type { TasksState } from "../store/scheduling-types";
 import type { Dispatch, RootState, Thunk } from "../store/state";
-import type { ManualModel, OptimModel, RequestKind } from "./request-forms";
+import type { ManualModel, OptimModel, Placing, RequestKind } from "./request-forms";
 import type { DateInterval } from "./request-rules";
 import { fetchAddEvent, fetchAskEvent, fetchSolutionReset } from "./scheduling-appt-actions";
 
 /** Asks for an appointment in the worker's session. What an earlier request has left is not the outcome of this one. */
 export const requestAppointment =
-  (
-    placing: "byHand" | "optimised",
-    event: object,
-    dateInterval: DateInterval,
-    timeOfDay?: object,
-  ): Thunk<Promise<void>> =>
+  (placing: Placing, event: object, dateInterval: DateInterval, timeOfDay?: object): Thunk<Promise<void>> =>
   (dispatch, getState) => {
     const { serverUrl, sessionId } = getState().login;
     const texts = [event, dateInterval].map((part) => JSON.stringify(part)) as [string, string];

@@ -61,6 +61,22 @@ const mapStateToProps = (state: RootState, { kind, placing }: RequestFormProps) 
 
 type FieldsProps = RequestFormProps & ReturnType<typeof mapStateToProps>;
 
+/** How the ends of the window are set. */
+const windowFields = {
+  site: {
+    Day: PopupDatePicker,
+    Time: PopupTimePicker,
+    labels: ["site.newApptDateStart", "site.newApptDateEnd"],
+    isInOneRow: false,
+  },
+  others: {
+    Day: PopupDatePickerPlan,
+    Time: PopupTimePickerInput,
+    labels: ["appli.textBetween", "appli.textAnd"],
+    isInOneRow: true,
+  },
+};
+
 function initializeDate(demoDate: unknown): Date {
   const day = new Date(readDateValue(demoDate) ?? Date.now());
   day.setDate(day.getDate() + 1);
@@ -119,63 +135,37 @@ class RequestFields extends PureComponent<FieldsProps> {
     );
   }
 
-  /** Date and time below each other, each end of the window in a field of its own. */
+  /** From a moment to another; an appointment of the planning has bounds of its own. */
   private renderWindow() {
-    const { timeFormat, hasWindowError } = this.props;
+    const { kind, timeFormat, hasWindowError, event } = this.props;
     const { model } = this.names;
-    const look = { errorStyleClass: hasWindowError ? "error-form-field" : undefined };
-    return (
-      [
-        { date: "startDate", time: "startTime", label: "site.newApptDateStart", delayed: false },
-        { date: "endDate", time: "endTime", label: "site.newApptDateEnd", delayed: true },
-      ] as const
-    ).map(({ date, time, label, delayed }) => (
-      <FormField key={date}>
-        <Control path={[model, date]} component={PopupDatePicker} defaultDate={this.date} label={label} {...look} />
-        <Control path={[model, time]} component={PopupTimePicker} format={timeFormat} delayed={delayed} {...look} />
+    const { Day, Time, labels, isInOneRow } = windowFields[kind === "site" ? "site" : "others"];
+    const [floor, ceiling] = [event?.dateMinStart, event?.dateMaxEnd].map(readDateValue);
+    const ends = [
+      { day: floor && floor >= this.date ? floor : this.date, time: floor, offersLater: true, delayed: false },
+      { day: ceiling ?? this.date, time: ceiling, offersLater: !ceiling, delayed: !ceiling },
+    ];
+    const errorStyleClass = hasWindowError ? "error-form-field" : undefined;
+    return ends.map(({ day, time, offersLater, delayed }, place) => (
+      <FormField key={labels[place]} className={isInOneRow ? "inline-window" : undefined}>
+        <Message id={labels[place]} as="p" className="label-input-field" />
+        <Control
+          path={[model, place ? "endDate" : "startDate"]}
+          component={Day}
+          defaultDate={day}
+          errorStyleClass={errorStyleClass}
+          {...(isInOneRow && { isInitial: offersLater })}
+        />
+        <Control
+          path={[model, place ? "endTime" : "startTime"]}
+          component={Time}
+          format={timeFormat}
+          delayed={delayed}
+          errorStyleClass={errorStyleClass}
+          {...(isInOneRow && { defaultTime: time })}
+        />
       </FormField>
     ));
-  }
-
-  /** Date and time beside each other; an appointment of the planning has bounds of its own. */
-  private renderInlineWindow() {
-    const { timeFormat, hasWindowError, event } = this.props;
-    const { model } = this.names;
-    const look = { errorStyleClass: hasWindowError ? "error-form-field" : undefined };
-    const [floor, ceiling] = [event?.dateMinStart, event?.dateMaxEnd].map(readDateValue);
-    return (
-      <FormField className="inline-window">
-        {[
-          {
-            ...{ date: "startDate", time: "startTime", label: "appli.textBetween", isInitial: true, delayed: false },
-            ...{ day: floor && floor >= this.date ? floor : this.date, clock: floor },
-          },
-          {
-            ...{ date: "endDate", time: "endTime", label: "appli.textAnd", isInitial: !ceiling, delayed: !ceiling },
-            ...{ day: ceiling ?? this.date, clock: ceiling },
-          },
-        ].map(({ date, time, label, isInitial, delayed, day, clock }) => (
-          <div key={date}>
-            <Message id={label} as="p" className="label-input-field" />
-            <Control
-              path={[model, date]}
-              component={PopupDatePickerPlan}
-              defaultDate={day}
-              isInitial={isInitial}
-              {...look}
-            />
-            <Control
-              path={[model, time]}
-              component={PopupTimePickerInput}
-              format={timeFormat}
-              defaultTime={clock}
-              delayed={delayed}
-              {...look}
-            />
-          </div>
-        ))}
-      </FormField>
-    );
   }
 
   private renderDays() {
@@ -224,7 +214,7 @@ class RequestFields extends PureComponent<FieldsProps> {
         onSubmit={onSubmit}
       >
         {kind !== "rePlan" && this.renderTask()}
-        {isByHand ? (kind === "site" ? this.renderWindow() : this.renderInlineWindow()) : this.renderDays()}
+        {isByHand ? this.renderWindow() : this.renderDays()}
         {hasWindowError && <Message id={rule.message} as="p" className="form-error" />}
         {!isByHand && this.renderPriority()}
       </Form>
