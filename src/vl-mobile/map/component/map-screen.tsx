@@ -33,6 +33,7 @@ interface MapScreenState {
   isCenterCoords: boolean;
   /** The view is fitted to all that the map shows. */
   initMapExtent: boolean;
+  /** Told only where the list changes what the map shows. */
   isListOpen: boolean;
 }
 
@@ -101,15 +102,14 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
 
   private readonly onCloseInfoBubble = () => this.setState({ opened: undefined });
 
-  private readonly openList = () =>
-    this.setState(({ initMapExtent }) => ({ isListOpen: true, initMapExtent: this.listShowsAll || initMapExtent }));
+  private readonly openList = () => {
+    if (this.listShowsAll) this.setState({ isListOpen: true, initMapExtent: true });
+  };
 
-  private readonly closeList = () =>
-    this.setState(({ initMapExtent }) => ({
-      isListOpen: false,
-      initMapExtent: !this.listShowsAll && initMapExtent,
-      opened: undefined,
-    }));
+  private readonly closeList = () => {
+    this.onCloseInfoBubble();
+    if (this.listShowsAll) this.setState({ isListOpen: false, initMapExtent: false });
+  };
 
   protected readonly handleSentMyPosClick = () => this.sender.current?.start();
 
