@@ -121,7 +121,9 @@ test("the server proposes slots at a site, and the worker books one", async () =
 
 test("an appointment of the planning is moved by hand, in the bounds that it has", async () => {
   const bounded = { ...visit, dateMinStart: at(1, "08:00"), dateMaxEnd: at(1, "17:00"), dailyStartTimeMin: "07:30" };
-  const worker = await openRequest("/reManual/A-1", { sample: { planning: [bounded] } });
+  const worker = await openRequest("/eventNewPage/A-1", { sample: { planning: [bounded] } });
+  await worker.press(".plan-icon-right");
+  await worker.press("Reactivate this appointment");
   worker.server.disturb("askEvent", { code: 12, times: 1 });
   await worker.press("#btn-rescheduleManual");
   await worker.see("The appointment request could not be sent to the server");
