@@ -1,10 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { storeWithServer } from "../../../tests/store-and-server";
+import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
 import type { EventRecord } from "../store/event-types";
 import {
   addSitePhoto,
   deleteSitePhoto,
+  fetchGetCustomer,
   initSitesList,
   savePausedSitePhoto,
   updateSitesList,
@@ -47,6 +48,37 @@ test("of two equal photos the later one is deleted", () => {
   const doubled = ["x", "y", "x", "z"].map((src) => addSitePhoto("C2", photo(src)));
   const sites = after(initSitesList(planning), ...doubled, deleteSitePhoto("C2", photo("x")));
   expect(photosOf(sites)).toContainEqual(["c", ["x", "y", "z"]]);
+});
+
+test("a photo is deleted from whichever site of the customer has it", () => {
+  const sites = after(
+    initSitesList([planning[0]]),
+    addSitePhoto("C1", photo("x")),
+    initSitesList([planning[0], appointment("e", "C1")]),
+    deleteSitePhoto("C1", photo("x")),
+  );
+  expect(photosOf(sites)).toEqual([
+    ["b", []],
+    ["e", []],
+  ]);
+});
+
+test("a customer is asked for again with a new session, and an answer without one is none", async () => {
+  const { dispatch, getState, sent } = storeWithServer(
+    refused(10),
+    accepted({ customer: { customerId: "7" } }),
+    accepted(),
+  );
+  await dispatch(fetchGetCustomer("http://x/", "s1", "7"));
+  const { sites } = getState();
+  expect(sites["7"]).toEqual({ customerId: "7" });
+  await dispatch(fetchGetCustomer("http://x/", "s2", "8"));
+  expect(getState().sites).toBe(sites);
+  expect(sent.map(({ body }) => body)).toEqual([
+    { sessionId: "s1", customerId: "7" },
+    { sessionId: "s2", customerId: "7" },
+    { sessionId: "s2", customerId: "8" },
+  ]);
 });
 
 test("a customer with the id of an appointment leaves its site alone", () => {
