@@ -7,10 +7,12 @@ import {
   fetchReplyMessage,
   fetchSaveDraftMessage,
   fetchSendMessage,
+  markMessages,
   setMessageStatus,
 } from "./message-actions";
 
 afterEach(() => {
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
@@ -91,4 +93,23 @@ test("messages are written as the server reads them", async () => {
     ["deleteMessages.json", { messages: [{ id: "1" }] }],
   ]);
   expect(getState().messages.ingoingMessages).toHaveLength(2);
+});
+
+test("messages are marked one after the other, each in the session that is open by then", async () => {
+  vi.useFakeTimers();
+  const { dispatch, sent, unread } = messagesWith(accepted(), accepted(), accepted());
+  const open = (sessionId: string, workerId = "") => dispatch({ type: "APP_LOGGED", params: { sessionId, workerId } });
+  open("s1");
+  const marked = dispatch(markMessages([{ id: "1" }, { id: "2" }, { id: "3" }], fetchMarkReadMessage, null));
+  await vi.advanceTimersByTimeAsync(500);
+  open("s2");
+  await vi.advanceTimersByTimeAsync(500);
+  open("s3", "another worker");
+  await vi.advanceTimersByTimeAsync(500);
+  await marked;
+  expect(sent.map(({ body }) => [body.sessionId, body.message])).toEqual([
+    ["s1", { id: "1" }],
+    ["s2", { id: "2" }],
+  ]);
+  expect(unread()).toEqual([]);
 });

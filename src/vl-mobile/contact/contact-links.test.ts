@@ -31,3 +31,10 @@ test("a number goes as it stands, but adds nothing to the link", () => {
   expect(linkTo("+44 1632 960101")).toBe("https://wa.me/+44 1632 960101");
   expect(linkTo("1?text=a&b#c%d")).toBe("https://wa.me/1%3Ftext=a%26b%23c%25d");
 });
+
+test.each([
+  ["skype", "skype:"],
+  ["teams", "https://teams.microsoft.com/l/meeting"],
+] as const)("%s opens without anybody to reach", (chat, link) => {
+  expect(planChat(chat, "", iPhone).link).toBe(link);
+});
