@@ -33,5 +33,5 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 /** Keeps the lists a moment later, for the worker waits to see a scan. */
 export function keepScanLists(scans: ScansState): void {
   clearTimeout(timer);
-  timer = setTimeout(() => write(scans), 1000);
+  timer = setTimeout(() => write(scans), 200);
 }

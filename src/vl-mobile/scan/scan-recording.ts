@@ -20,6 +20,13 @@ export interface ScanNotice {
   notifTimer?: number;
 }
 
+/** A notice that takes the place of another one, with a time of its own. */
+export const freshNotice = (notice: ScanNotice): ScanNotice => ({
+  isNotifClosable: undefined,
+  notifTimer: undefined,
+  ...notice,
+});
+
 interface Objection {
   text: MessageKey;
   /** The worker decides whether the parcel is delivered all the same. */
@@ -65,7 +72,7 @@ export const getParcelCurrentPosition =
       component,
       // A phone without positions has none available.
       ({ code }) => {
-        tell(component, { ...(positionNotices[code] ?? positionNotices[2]) });
+        tell(component, { ...freshNotice(positionNotices[code] ?? positionNotices[2]) });
         const last = getState().settings.bvLocationPosStored.at(-1);
         if (code !== 1) updatePosition(last ?? { longitude: 0, latitude: 0 }, component);
       },

@@ -35,7 +35,15 @@ import { isPickup } from "./parcel-status";
 import { isOfToday, parcelsOfToday, presentAppointment } from "./parcels";
 import { forgetClearedParcels, takeInPlannedParcels } from "./planned-scans";
 import { keepScanLists } from "./scan-lists";
-import { cancelScan, declareMissing, missedParcels, objectionTo, recordHere, type ScanNotice } from "./scan-recording";
+import {
+  cancelScan,
+  declareMissing,
+  freshNotice,
+  missedParcels,
+  objectionTo,
+  recordHere,
+  type ScanNotice,
+} from "./scan-recording";
 
 export { modifyParcelValues } from "../store/event-records";
 export { getParcelCurrentPosition } from "./scan-recording";
@@ -152,7 +160,7 @@ export default class ScanMenuView extends PureComponent<ScanMenuProps, ScanMenuS
     if (!objection) this.props.dispatch(recordHere(scan, this));
     else if (objection.canProceed)
       this.setState({ wrongDelivery: { scan, reason: objection.text } }, () => this.scanPopup?.open());
-    else this.setState({ notifMsg: objection.text, notifType: "WARNING" });
+    else this.setState(freshNotice({ notifMsg: objection.text, notifType: "WARNING" }));
     return !objection;
   };
 
@@ -160,8 +168,8 @@ export default class ScanMenuView extends PureComponent<ScanMenuProps, ScanMenuS
     const missed = this.read(missedParcels);
     if (missed.length) this.setState({ missedParcels: missed, wrongDelivery: undefined }, () => this.scanPopup?.open());
     else if (this.props.events.eventParcels.length)
-      this.setState({ notifMsg: "scan.beginTour.success", notifType: "SUCCESS" });
-    else this.setState({ notifMsg: "appli.msgNoDetails", notifType: "INFO" });
+      this.setState(freshNotice({ notifMsg: "scan.beginTour.success", notifType: "SUCCESS" }));
+    else this.setState(freshNotice({ notifMsg: "appli.msgNoDetails", notifType: "INFO" }));
   };
 
   private readonly handleSelectType = (code: string, _: unknown, isChecked: boolean) =>
