@@ -6,7 +6,6 @@ import { Dropdowns } from "./dropdowns";
 import { Fields } from "./fields";
 import { Icons } from "./icons";
 import { Inputs } from "./inputs";
-import { LeadMaps } from "./lead-maps";
 import { MapCrowds } from "./map-crowds";
 import { MapTools } from "./map-tools";
 import { Maps } from "./maps";
@@ -28,7 +27,6 @@ export const sections: Record<string, ComponentType> = {
   fields: Fields,
   icons: Icons,
   inputs: Inputs,
-  leadMaps: LeadMaps,
   maps: Maps,
   mapCrowds: MapCrowds,
   mapTools: MapTools,
