@@ -118,6 +118,8 @@ export const recordHere =
 export const cancelScan =
   (item: ScanRecord, screen: CallingScreen): Thunk =>
   (dispatch, getState) => {
+    // A second tap on the same answer must not take the scan before it back as well.
+    if (scanOf(getState(), item.itemName)?.status !== item.status) return;
     const parcel = plannedParcel(getState(), item.itemName);
     dispatch(deleteItem([item.itemName], false));
     if (!parcel) return;

@@ -68,7 +68,8 @@ test("where several appointments plan a code, a delivery is for the one under wa
   scan("PX-1", "DeliveryToCustomer");
   expect([rows("A")[0][1], rows("B")[0][1]]).toEqual(["DeliveryToCustomer", undefined]);
   expect(rows("A")[0][4]).toBe(52);
-  dispatch(cancelScan(record("PX-1")!, {}));
+  const delivered = record("PX-1")!;
+  for (const _ of ["a tap", "its second half"]) dispatch(cancelScan(delivered, {}));
   expect(rows("A")[0].slice(1)).toEqual(["PickupFromDepot", "", "", "0"]);
   dispatch(cancelScan(record("PX-1")!, {}));
   expect(record("PX-1")).toBeUndefined();
