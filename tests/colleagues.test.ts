@@ -14,8 +14,7 @@ test("colleagues are listed with the way to them, and reached", async () => {
   ];
   const worker = await openWorker({ phone: true, configuration: { coWorkersList } });
   await worker.logIn();
-  await worker.goTo("/colleaguesMap");
-  await worker.press(".header-menu-goto-colleague");
+  await worker.goTo("/colleagues");
   await worker.see("Distance: 820 m");
   expect(await names(worker)).toEqual(["Zoe", "Abel"]);
   await worker.press("#colleaguePage .ui-header > a >> nth=1");
