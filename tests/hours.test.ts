@@ -40,8 +40,13 @@ test("a work day is corrected, and reset", async () => {
   worker.server.disturb("addWorkDay", { code: 12, times: 1 });
   await worker.press("#saveDetails-workingDay");
   await worker.see("The new working day cannot be sent to the server");
+  await worker.isGone("The new working day cannot be sent to the server");
+  worker.server.disturb("addWorkDay", { wait: 500 });
+  // No loader tells that the first tap has done it.
+  await worker.press("#saveDetails-workingDay");
   await worker.press("#saveDetails-workingDay");
   await worker.isAt("/hours");
+  expect(await worker.server.received("addWorkDay")).toHaveLength(2);
   const corrected = days.filter({ hasText: "18:45" });
   await corrected.waitFor();
 

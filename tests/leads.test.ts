@@ -60,6 +60,18 @@ test("a failed search is told, and goes away with the next one", async () => {
   await worker.see("No lead found within 50 km");
 });
 
+test("a list that was lost with a change and its search tells why it is empty", async () => {
+  const worker = await openLeads();
+  await worker.press("Dunmore Dairy");
+  worker.server.disturb("findLeads", { status: 500 });
+  await worker.press("Move to my position");
+  await worker.press("Yes");
+  await worker.see("The lead has been moved to your position");
+  await worker.press("#detailLeadPage .back-button");
+  const text = "The connection to the server has failed! Please try again later";
+  await worker.page.locator(".empty-list", { hasText: text }).waitFor();
+});
+
 test("a new lead is sent once, and the list shows it", async () => {
   const worker = await openLeads();
   const { page, server } = worker;

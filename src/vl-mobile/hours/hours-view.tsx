@@ -11,9 +11,11 @@ import {
   IconButton,
   Page,
 } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { HourItem } from "../components/list-components";
 import { ConfirmPopup, PopupLoader, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
-import { PlanningChange, presentDay } from "../planning/planning-change";
+import { refreshPlanning } from "../planning/refresh";
+import { presentDay } from "../settings/settings-values";
 import type { WorkDay } from "../store/hours-types";
 import type { Dispatch, RootState } from "../store/state";
 import { type DayHours, modelHours, newWorkDay } from "./day-hours";
@@ -54,10 +56,11 @@ interface HoursViewState extends ReportFields {
 }
 
 /** The days on which the worker declared to work. */
-export default class HoursView extends PlanningChange<HoursViewProps, HoursViewState> {
+export default class HoursView extends ChangeScreen<HoursViewProps, HoursViewState> {
   override state: HoursViewState = this.newDay();
   declare confirm?: PopupHandle | null;
   protected override readonly notices = { success: "hours.success.notif", failure: "error.addNewDay" } as const;
+  protected override readonly download = refreshPlanning;
 
   private newDay() {
     const defaultDay = presentDay(this.props);

@@ -4,11 +4,12 @@ import type { MouseEvent } from "react";
 import type { ReportFields } from "requests/calling-screen";
 import { goBackFrom } from "router/history";
 import { BackButton, Content, Header, headerIcon, IconButton, Page } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { PopupLoader, PopupRefreshLoader } from "../components/popup-components";
-import { PlanningChange } from "../planning/planning-change";
+import { refreshPlanning } from "../planning/refresh";
 import type { HoursState, WorkDay } from "../store/hours-types";
 import type { LoginState } from "../store/login-types";
-import type { Dispatch } from "../store/state";
+import type { Dispatch, Thunk } from "../store/state";
 import { changedWorkDay, type DayHours, declaredHours } from "./day-hours";
 import { DetailsHoursDateField, HourFields } from "./hour-fields";
 import { fetchAddWorkDay, fetchReinitWorkDay } from "./hours-actions";
@@ -35,9 +36,11 @@ interface DetailsState extends ReportFields {
 }
 
 /** One declared day: its date and hours can be corrected, or given back to the server's own. */
-export class HoursDetailsView extends PlanningChange<DetailsProps, DetailsState> {
+export class HoursDetailsView extends ChangeScreen<DetailsProps, DetailsState> {
   override state: DetailsState = {};
   protected override readonly notices = { success: "hours.success.notif", failure: "error.addNewDay" } as const;
+  protected override readonly download = refreshPlanning;
+  private isSending = false;
 
   static getDerivedStateFromProps({ workDay, modelDays }: DetailsProps, { open }: DetailsState) {
     if (open || !workDay) return null;
@@ -53,19 +56,32 @@ export class HoursDetailsView extends PlanningChange<DetailsProps, DetailsState>
 
   private readonly selectDate = (currentSelection: Date) => this.change({ currentSelection });
 
+  /** No loader covers the buttons while a day is saved, nor while the success is told: a second tap sends nothing. */
+  private async send(request: Thunk<Promise<void>>) {
+    this.isSending = true;
+    await this.props.dispatch(request);
+    this.isSending = false;
+  }
+
+  private get isSent() {
+    return this.isSending || this.state.successNotif;
+  }
+
   private readonly saveDay = (event: MouseEvent) => {
     event.preventDefault();
-    const { dispatch, login } = this.props;
+    if (this.isSent) return;
+    const { login } = this.props;
     const { workDay, currentSelection, hours } = this.state.open!;
     const changed = JSON.stringify(changedWorkDay(workDay, currentSelection, hours));
-    dispatch(fetchAddWorkDay(login.serverUrl, login.sessionId, login.workerId, changed, this));
+    this.send(fetchAddWorkDay(login.serverUrl, login.sessionId, login.workerId, changed, this));
   };
 
   private readonly deleteDay = (event: MouseEvent) => {
     event.preventDefault();
-    const { dispatch, login } = this.props;
+    if (this.isSent) return;
+    const { login } = this.props;
     this.loader?.open();
-    dispatch(fetchReinitWorkDay(login.serverUrl, login.sessionId, login.workerId, this.state.open!.workDay, this));
+    this.send(fetchReinitWorkDay(login.serverUrl, login.sessionId, login.workerId, this.state.open!.workDay, this));
   };
 
   protected override onSuccessRead() {

@@ -1,16 +1,17 @@
 import { Message } from "bv-react-utils/intl";
 import { sameValue } from "form-model/path";
 import { connect } from "react-redux";
-import type { PopupHandle } from "requests/calling-screen";
+import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { currentLocation, goBackFrom } from "router/history";
 import { BackButtonEvent, BlockDivider, Content, Header, Page } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { DropdownComp } from "../components/form-components";
 import { PhotoManagement } from "../components/photo-component";
-import { ConfirmPopup, PopupLoader, returnBtnParameters } from "../components/popup-components";
+import { ConfirmPopup, PopupLoader, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
 import { ContactBlock } from "../contact/contact-widgets";
 import { isKnownPlace } from "../map/day-places";
 import { LeadMapPreview } from "../map/map-preview";
-import { findRouteFromCurrentPosition, getCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
+import { findRouteFromCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
 import { PlaceActions, placeSettings } from "../site/place-actions";
 import { PlaceAddress, PlaceWay } from "../site/place-details";
 import { relocateTo } from "../site/relocation";
@@ -21,14 +22,13 @@ import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import type { LeadChange } from "./lead-drafts";
 import { hasPlace, LeadCategoryBlock, LeadSector } from "./lead-parts";
-import { type LeadReport, LeadScreen } from "./lead-screen";
 import {
   addLeadPhoto,
   changeLead,
   deleteLeadPhoto,
   fetchRemoveLeads,
   fetchSendLeadPhotos,
-  findLeadsAround,
+  refreshLeads,
 } from "./leads-actions";
 
 interface DetailsProps {
@@ -45,7 +45,7 @@ interface DetailsProps {
   dispatch: Dispatch;
 }
 
-interface DetailsState extends LeadReport, RouteFields {
+interface DetailsState extends ReportFields, RouteFields {
   /** The sector chosen in its popup. */
   sectorValue: string;
   updateType?: "reLocate" | "sector";
@@ -59,10 +59,14 @@ interface PopupHolder {
 type PopupName = "relocate" | "remove" | "updateSector";
 
 /** One lead, and what the worker can do with it. */
-export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> implements Record<PopupName, PopupHolder> {
+export class LeadDetailsView
+  extends ChangeScreen<DetailsProps, DetailsState>
+  implements Record<PopupName, PopupHolder>
+{
   readonly relocate: PopupHolder = {};
   readonly remove: PopupHolder = {};
   readonly updateSector: PopupHolder = {};
+  protected override readonly download = refreshLeads;
   private wayTo?: EventLocation;
   private readonly path = currentLocation().pathname;
   override state: DetailsState = {
@@ -70,6 +74,12 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
     redirectToPhotos: false,
     ...unknownRoute,
   };
+
+  protected override get notices() {
+    const { successType, updateType } = this.state;
+    if (successType === "remove") return { success: "leads.labelPopupRemove" } as const;
+    return { success: updateType === "sector" ? "leads.labelSectorUpdated" : "leads.labelPopupRepositioned" } as const;
+  }
 
   override componentDidMount() {
     this.findWay();
@@ -120,20 +130,6 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
 
   private readonly openSectors = () =>
     this.setState({ sectorValue: this.props.lead?.sectorId ?? "" }, () => this.updateSector.confirm?.open());
-
-  protected override successText() {
-    const { successType, updateType } = this.state;
-    if (successType === "remove") return "leads.labelPopupRemove";
-    return updateType === "sector" ? "leads.labelSectorUpdated" : "leads.labelPopupRepositioned";
-  }
-
-  protected override onSuccessRead() {
-    const { successType } = this.state;
-    this.setState({ successNotif: false, successType: null });
-    if (successType !== "update") return;
-    this.loader?.open();
-    getCurrentPosition((position) => this.props.dispatch(findLeadsAround(position, this)), this);
-  }
 
   private renderActions() {
     const { leadId, lead, settings, value } = this.props;
@@ -186,6 +182,7 @@ export class LeadDetailsView extends LeadScreen<DetailsProps, DetailsState> impl
           />
         </ConfirmPopup>
         <PopupLoader component={this} idTextLoader="loader.upload" />
+        <PopupRefreshLoader component={this} />
       </>
     );
   }

@@ -212,10 +212,9 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
     const { searchText } = this.state;
     const isSearching = searchText !== undefined;
     if (!settings.isNetworkAvailable) return <Message id="appli.msgPendingPhoto" as="p" className="empty-list" />;
-    // A lead was changed, and the next search is on its way.
-    if (!Array.isArray(leads)) return null;
-    if (!leads.length) return isSearching ? null : <p className="empty-list">{this.renderReason()}</p>;
-    const all = sorted(leadsOf({ leadslist: leads }), sortType);
+    const found = leadsOf({ leadslist: leads });
+    if (!found.length) return isSearching ? null : <p className="empty-list">{this.renderReason()}</p>;
+    const all = sorted(found, sortType);
     const shown = isSearching ? filterList(all, "name", searchText) : all;
     if (shown.length)
       return (

@@ -2,15 +2,16 @@ import { Message } from "bv-react-utils/intl";
 import { Form } from "form-model/form";
 import { resetForm } from "form-model/form-actions";
 import { connect } from "react-redux";
+import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { goBackFrom } from "router/history";
 import { BackButtonEvent, Content, Header, HeaderSubmitIcon, headerIcon, Page } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { IconRow, ModelSelect, ModelText } from "../components/model-fields";
 import { PlaceDetails } from "../components/place-fields";
 import { PopupAlert, PopupLoader } from "../components/popup-components";
 import type { LeadCategory, LeadForm } from "../store/lead-types";
 import type { Dispatch, RootState } from "../store/state";
 import { isComplete } from "./lead-drafts";
-import { type LeadReport, LeadScreen } from "./lead-screen";
 import { fetchGetLeadKinds, fetchGetLeadTypes, refreshLeads, sendNewLead } from "./leads-actions";
 
 const places = [
@@ -43,14 +44,21 @@ interface FormProps {
   dispatch: Dispatch;
 }
 
-interface FormState extends LeadReport {
+interface FormState extends ReportFields {
+  /** The lead is on its way to the server. */
+  uploadProcess?: boolean;
   /** The worker has chosen a way of giving the place. */
   isLocated: boolean;
 }
 
-export class NewLeadForm extends LeadScreen<FormProps, FormState> {
+export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
   override state: FormState = { isLocated: false };
-  protected override readonly tellsWaiting = true;
+  declare popup?: PopupHandle | null;
+  protected override readonly notices = {
+    success: "leads.askNewLeadSuccess",
+    waiting: "appli.msgPendingPhoto",
+  } as const;
+  protected override readonly download = refreshLeads;
 
   override componentDidMount() {
     const { dispatch } = this.props;
@@ -75,9 +83,10 @@ export class NewLeadForm extends LeadScreen<FormProps, FormState> {
     this.props.dispatch(sendNewLead(form, this));
   };
 
-  protected override successText = () => "leads.askNewLeadSuccess";
-
-  protected override onSuccessRead = () => goBackFrom("/newLead");
+  /** The search follows when the form has gone. */
+  protected override onSuccessRead() {
+    goBackFrom("/newLead");
+  }
 
   private readonly showPlace = () => this.setState({ isLocated: true });
 

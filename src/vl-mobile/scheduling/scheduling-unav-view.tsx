@@ -5,6 +5,7 @@ import { formOf } from "form-model/form-actions";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { BackButton, Content, Header, HeaderSubmitIcon, headerIcon, Page } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { FormField, ToggleCheckBox } from "../components/form-components";
 import { IconRow, ModelSelect, ModelText } from "../components/model-fields";
 import { PlaceDetails } from "../components/place-fields";
@@ -15,7 +16,8 @@ import {
   PopupRefreshLoader,
   PopupTimePicker,
 } from "../components/popup-components";
-import { PlanningChange, presentDay } from "../planning/planning-change";
+import { refreshPlanning } from "../planning/refresh";
+import { presentDay } from "../settings/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import type { AskUnavForm } from "../store/unavailability-types";
 import { fetchAskUnavailability } from "./scheduling-unav-actions";
@@ -56,10 +58,11 @@ interface FormFields extends ReportFields {
   isLocated: boolean;
 }
 
-class NewUnavForm extends PlanningChange<FormProps, FormFields> {
+class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
   override state: FormFields = { uploadProcess: false, isLocated: false };
   declare popup?: PopupHandle | null;
-  protected override readonly notices = { success: "site.askNewUnavSuccess", failure: "task.sendFailed" } as const;
+  protected override readonly notices = { success: "site.askNewUnavSuccess" } as const;
+  protected override readonly download = refreshPlanning;
   private readonly firstDay = presentDay(this.props);
 
   private readonly handleSubmit = (form: AskUnavForm) => {

@@ -1,3 +1,4 @@
+import { readDateValue } from "bv-react-utils/date-value";
 import type { SettingsState } from "../store/settings-types";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
@@ -21,3 +22,8 @@ export const screenSettings = steady(({ settings }: RootState) => {
 });
 
 export type ScreenSettings = ReturnType<typeof screenSettings>;
+
+/** Today, or the day of the demonstration. */
+export const presentDay = ({ demoMode, demoDate }: Pick<SettingsState, "demoMode" | "demoDate">): Date =>
+  // Outside a demonstration `demoDate` is the day of the login, which may lie days back.
+  readDateValue(demoMode === false ? undefined : demoDate) ?? new Date();
