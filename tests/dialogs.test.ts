@@ -216,3 +216,16 @@ test("the mark of private life leaves the screen under it in use", async () => {
   const isMark = (point: readonly [number, number]) => !!document.elementFromPoint(...point)?.closest(".portal");
   expect(await worker.page.evaluate(isMark, middle)).toBe(false);
 });
+
+test("the phone's keyboard leaves the buttons of a dialog in view", async () => {
+  const worker = await openGallery("dialogs");
+  await worker.press("#open-confirm");
+  await worker.see("Yes");
+  await worker.popupTime();
+  await worker.page.setViewportSize({ width: 390, height: 320 });
+  const end = async () => {
+    const { y, height } = (await worker.find("Yes").boundingBox())!;
+    return y + height;
+  };
+  await expect.poll(end).toBeLessThan(320);
+});

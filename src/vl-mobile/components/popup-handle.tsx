@@ -1,5 +1,6 @@
 import Popup, { type PopupProps } from "bv-components/popup";
 import { ignoreRestOfTap } from "bv-react-utils/double-tap";
+import { SCREEN_CENTER } from "bv-react-utils/position";
 import { Component, type ReactElement, type ReactNode } from "react";
 
 /** The fields under which popups are kept on their owners. */
@@ -39,6 +40,7 @@ export class OwnedPopup extends Component<OwnedPopupProps> {
 
   override componentDidMount() {
     this.handles()[this.props.handle] = this.popup;
+    addEventListener("resize", this.centre);
   }
 
   override componentDidUpdate() {
@@ -46,6 +48,7 @@ export class OwnedPopup extends Component<OwnedPopupProps> {
   }
 
   override componentWillUnmount() {
+    removeEventListener("resize", this.centre);
     const handles = this.handles();
     // Another popup of the same kind may have taken the field.
     if (handles[this.props.handle] === this.popup) handles[this.props.handle] = null;
@@ -57,6 +60,11 @@ export class OwnedPopup extends Component<OwnedPopupProps> {
 
   private readonly keep = (popup: Popup | null) => {
     this.popup = popup;
+  };
+
+  /** The phone's keyboard takes half of the screen, and must not hide the buttons under the field that opened it. */
+  private readonly centre = () => {
+    if (this.props.position === SCREEN_CENTER && this.popup?.isOpen()) this.popup.align();
   };
 
   private readonly close = () => this.popup?.close();
