@@ -5,7 +5,7 @@ export { PopupFilter, PopupFilterLead, PopupRadioFilter, PopupSort } from "./cho
 export { ConfirmPopup, ConfirmPopupAvatar } from "./confirm-popups";
 export * from "./date-fields";
 export * from "./menu-popups";
-export { PopupButton, PopupButtons, returnBtnParameters } from "./popup-frame";
+export { PopupButton, PopupButtons, returnBtnParameters, wholeRow } from "./popup-frame";
 export { ConfirmPopupSA } from "./proposals-popup";
 export * from "./scan-popup";
 export * from "./scheduling-inputs";

@@ -14,6 +14,9 @@ export interface PopupButtonConfig {
   style?: CSSProperties;
 }
 
+/** For a dialog whose buttons stand below each other, in their order: long labels need the room. */
+export const wholeRow = { flexBasis: "100%", order: 0 };
+
 export function returnBtnParameters(
   label: string,
   isPrim: boolean,

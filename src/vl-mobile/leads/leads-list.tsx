@@ -18,7 +18,7 @@ import {
 import { CheckboxRadioLead } from "../components/form-components";
 import { ListItem } from "../components/list-components";
 import { ListHeader } from "../components/list-header";
-import { ConfirmPopup, PopupLoader, returnBtnParameters } from "../components/popup-components";
+import { ConfirmPopup, PopupLoader, returnBtnParameters, wholeRow } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
 import { SessionNotice } from "../components/session-notice";
 import { getCurrentPosition } from "../map/utils/utils";
@@ -255,8 +255,8 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
           component={this}
           titleString="lead.popupLabelNew"
           buttonsArray={[
-            returnBtnParameters("settings.buttonCancel", false, () => this.confirm?.close()),
-            returnBtnParameters("lead.popupAsk", true, () => navigate("/newLead")),
+            returnBtnParameters("lead.popupAsk", true, () => navigate("/newLead"), wholeRow),
+            returnBtnParameters("settings.buttonCancel", false, () => this.confirm?.close(), wholeRow),
           ]}
         />
       </>

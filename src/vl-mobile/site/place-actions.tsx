@@ -8,7 +8,7 @@ import {
   FieldDetailsBlock,
   privateModeColor,
 } from "../components/base-components";
-import { ConfirmPopup, CustomPopup, PopupAlert, returnBtnParameters } from "../components/popup-components";
+import { ConfirmPopup, CustomPopup, PopupAlert, returnBtnParameters, wholeRow } from "../components/popup-components";
 import { isPrivateLife } from "../settings/settings-values";
 import type { RootState } from "../store/state";
 import type { MovingScreen } from "./relocation";
@@ -99,7 +99,7 @@ export class PlaceActions extends PureComponent<PlaceActionsProps> {
   }
 
   private link(label: string, path: string) {
-    return returnBtnParameters(label, true, () => navigate(path + this.props.id));
+    return returnBtnParameters(label, true, () => navigate(path + this.props.id), wholeRow);
   }
 
   private renderRelocation() {
@@ -127,7 +127,7 @@ export class PlaceActions extends PureComponent<PlaceActionsProps> {
           buttonsArray={[
             ...(settings.canAskMissions ? [this.link("task.newApptHeader", manual)] : []),
             ...(settings.canAskOptimizedMissions ? [this.link("task.newOptimApptHeader", optim)] : []),
-            { text: "settings.buttonCancel" },
+            { text: "settings.buttonCancel", style: wholeRow },
           ]}
         />
         <PopupAlert component={this} idText="error.textNetwork" />
@@ -143,7 +143,10 @@ export class PlaceActions extends PureComponent<PlaceActionsProps> {
         <ConfirmPopup
           component={this.find}
           titleString="lead.find"
-          buttonsArray={[{ text: "settings.buttonCancel" }, this.link("lead.start", `/findColleagueMap/${kind}/`)]}
+          buttonsArray={[
+            this.link("lead.start", `/findColleagueMap/${kind}/`),
+            { text: "settings.buttonCancel", style: wholeRow },
+          ]}
         />
       );
     return (

@@ -16,7 +16,13 @@ import {
   sortList,
 } from "../components/base-components";
 import { UnavailabilityItem } from "../components/list-components";
-import { ConfirmPopup, MenuPopupSort, PopupFilter, returnBtnParameters } from "../components/popup-components";
+import {
+  ConfirmPopup,
+  MenuPopupSort,
+  PopupFilter,
+  returnBtnParameters,
+  wholeRow,
+} from "../components/popup-components";
 import type { EventRecord } from "../store/event-types";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
@@ -45,9 +51,6 @@ interface ListState {
   filterStatus: readonly string[];
   iconButton: HTMLElement | null;
 }
-
-/** The dialog's buttons stand below each other, in this order. */
-const wholeRow = { flexBasis: "100%", order: 0 };
 
 /** The absences of one type. */
 export const UnavListView = ({ label, children }: { label: string; children?: ReactNode }) => (
