@@ -474,7 +474,7 @@ const text_pt: LanguageTable = {
   "scan.unexpectedParcel": "Esta encomenda não está na sua agenda. Deseja pegá-la?",
   "scan.unknownCustomer": "Cliente desconhecido",
   "scan.wrongDeliveryparcel": "Esta encomenda não pertence ao compromisso em andamento",
-  "scan.wrongDeliveryparcel.proceed": "Deseja entregá-la mesmo assim?",
+  "scan.wrongDeliveryparcel.proceed": "Entregar mesmo assim?",
   "scan.wrongDeliveryparcel.title": "Verifique a entrega",
   "scan.delivery": "Entrega",
   "scan.header": "Escaneada",
