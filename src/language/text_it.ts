@@ -368,7 +368,7 @@ const text_it: LanguageTable = {
   "site.newApptDateEnd": "Data di fine",
   "site.newApptDateStart": "Data di inizio",
   "site.newApptDuration": "Durata (in minuti)",
-  "site.newApptLabel": "Pianifica un appuntamento",
+  "site.newApptLabel": "Pianifica un appunta\u00admento",
   "site.newApptPriority": "Priorità",
   "site.newApptPriorityOption1": "Senza priorità: da pianificare (0)",
   "site.newApptPriorityOption2": "Priorità bassa (5)",

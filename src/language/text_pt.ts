@@ -367,7 +367,7 @@ const text_pt: LanguageTable = {
   "site.newApptDateEnd": "Data de término",
   "site.newApptDateStart": "Data de início",
   "site.newApptDuration": "Duração  (em minutos)",
-  "site.newApptLabel": "Planejar um compromisso",
+  "site.newApptLabel": "Planejar um compro\u00admisso",
   "site.newApptPriority": "Prioridade",
   "site.newApptPriorityOption1": "Sem prioridade: a planejar (0)",
   "site.newApptPriorityOption2": "Prioridade baixa (5)",
