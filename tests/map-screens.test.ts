@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { at, mission } from "../stand-in/sample-day";
 import { openWorker, type Worker } from "./harness";
 
 /** The scale under the map tells how near the view is. */
@@ -99,4 +100,16 @@ test("without a way the day has no map but a way back, and a site still has its 
   await worker.see("Idris Vaughan");
   const [{ fromLatitude }] = await worker.server.received("getWorkersPositions");
   expect(fromLatitude).toBe(52.2094);
+});
+
+test("a day of one appointment shows the streets around it, and an absence elsewhere in the same view", async () => {
+  const appointment = mission("A-1", 3, [0, "09:00", "10:00"], "FIXED");
+  const { location } = mission("A-2", 5, [0, "09:00", "10:00"], "FIXED");
+  const absence = { id: "U-1", type: "UNAVAILABILITY" as const, start: at(0, "16:00"), end: at(0, "17:00"), location };
+  const worker = await openMap("/map/A-1", { sample: { planning: [appointment, absence] } });
+  await expect.poll(() => scale(worker)).toBe("100 m");
+  await worker.press(".header-menu-map-back");
+  await worker.isAt("/home");
+  await worker.goTo("/map/U-1");
+  await expect.poll(() => scale(worker)).toBe("200 m");
 });

@@ -181,7 +181,7 @@ test("the day's way has each stop once, a 0 included", () => {
 });
 
 test("times and distances in words", () => {
-  expect([59, 3599, 3600, 3660, 90_000].map(SecToMin)).toEqual(["0 min", "59 min", "1 h", " 1 h 1 min ", "25 h"]);
+  expect([59, 3599, 3600, 5400, 90_000].map(SecToMin)).toEqual(["0 min", "59 min", "1 h", " 1 h 30 min ", "25 h"]);
   expect([-1, 999, 1000, 1125].map(MToKM)).toEqual([" 0 km ", "999 m", " 1.00 km ", " 1.13 km "]);
 });
 

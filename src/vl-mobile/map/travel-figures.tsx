@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 
-/** A travel time in words; begun minutes do not count. */
+/** A duration in words; begun minutes do not count. */
 export function SecToMin(seconds: number): string {
   const minutes = Math.floor(seconds / 60);
   const hours = Math.floor(minutes / 60);

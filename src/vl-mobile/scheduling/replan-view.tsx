@@ -10,6 +10,7 @@ import {
   headerIcon,
   Page,
 } from "../components/base-components";
+import { SecToMin } from "../map/travel-figures";
 import { taskTypesOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { ManualForm, OptimForm } from "../store/scheduling-types";
@@ -17,7 +18,7 @@ import { describeFailure, OwnRequest, requestAppointment } from "./own-request";
 import { CustomerFacts, dayText, RequestFact } from "./request-details";
 import { RequestForm } from "./request-form";
 import { type Placing, requestForms } from "./request-forms";
-import { checkErrorType, dayWindow, getEventToMove, SecToMin, timeOfDayOf, timeWindow } from "./request-rules";
+import { checkErrorType, dayWindow, getEventToMove, timeOfDayOf, timeWindow } from "./request-rules";
 
 function getTaskTypes({ taskTypes }: Pick<EventRecord, "taskTypes">) {
   if (!taskTypes?.taskType) return null;

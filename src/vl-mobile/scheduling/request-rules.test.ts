@@ -9,7 +9,6 @@ import {
   getDataItems,
   getEventToAsk,
   gradeCost,
-  SecToMin,
   timeWindow,
 } from "./request-rules";
 
@@ -70,13 +69,6 @@ test("a range of one day is valid whatever the times of its ends", () => {
   expect(checkValidDays({ startDate: day, endDate: new Date(2024, 2, 9) })).toBe(true);
   expect(checkValidDays({ startDate: next, endDate: day })).toBe(false);
 });
-
-test.each([
-  [59, "0 min"],
-  [3599, "59 min"],
-  [3600, "1 h"],
-  [5400, " 1 h 30 min "],
-])("%i seconds", (seconds, text) => expect(SecToMin(seconds)).toBe(text));
 
 test.each([
   [9, 5],

@@ -141,15 +141,6 @@ export function checkValidDays({ startDate, endDate }: Pick<OptimForm, "startDat
   return !start || !end || start <= end;
 }
 
-/** A duration in words: " 1 h 30 min ". */
-export function SecToMin(seconds: number): string {
-  const minutes = Math.floor(seconds / 60);
-  const hours = Math.floor(minutes / 60);
-  const rest = minutes % 60;
-  if (!hours) return `${minutes} min`;
-  return rest ? ` ${hours} h ${rest} min ` : `${hours} h`;
-}
-
 /** One list of the data items of several blocks; a block that the worker has left alone is the empty text. */
 export const getCustomFields = (...blocks: readonly (readonly DataItem[] | DataItem | "")[]): DataItem[] =>
   blocks.flatMap((block) => (block === "" ? [] : listOf<DataItem>(block)));

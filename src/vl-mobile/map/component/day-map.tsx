@@ -1,10 +1,10 @@
 import type { MarkerRecord } from "bv-components/map/map-types";
 import type { EventRecord } from "../../store/event-types";
 import type { NearbyCustomer } from "../../store/map-types";
-import { idOf, isPlace, type ShownRecord, withoutCopies } from "../day-places";
+import { idOf, isKnownPlace, isPlace, type ShownRecord, withoutCopies } from "../day-places";
 import { MapBackButton, MapBackButtonTask } from "../map-buttons";
 import type { RouteReply } from "../route-request";
-import { AddressBlock, readBounds, routeLayer, routeMargins } from "./map-drawing";
+import { AddressBlock, extentAround, readBounds, routeLayer, routeMargins } from "./map-drawing";
 import { MapScreen, type MapScreenProps, type Told } from "./map-screen";
 
 export interface DayMapProps extends MapScreenProps {
@@ -50,8 +50,12 @@ export class DayMap extends MapScreen<
   }
 
   protected override extentOf(markers: readonly MarkerRecord[]) {
-    if (!this.props.isCurrentDayEvent) return null;
-    return readBounds(this.props.route.bounds) ?? super.extentOf(markers);
+    const { isCurrentDayEvent, event, route } = this.props;
+    if (!isCurrentDayEvent) return null;
+    const way = readBounds(route.bounds);
+    if (!way.length) return super.extentOf(markers);
+    // The way leads through the appointments only, and an absence has a place as well.
+    return extentAround(isKnownPlace(event.location) ? [...way, event.location] : way);
   }
 
   protected override layers() {

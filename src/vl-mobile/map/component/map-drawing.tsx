@@ -17,17 +17,32 @@ export const ownMarker = (position: PositionFix): MarkerRecord => ({
   color: "blue",
 });
 
-/** The box around several places. */
-export function extentAround(places: readonly LonLat[]): ExtentRecord {
-  const lons = places.map(({ lon }) => lon);
-  const lats = places.map(({ lat }) => lat);
-  return { lon1: Math.min(...lons), lat1: Math.min(...lats), lon2: Math.max(...lons), lat2: Math.max(...lats) };
+/** In degrees. A view of less than a few streets has no name in it that the worker knows. */
+const LEAST_EXTENT = 0.003;
+
+function ends(degrees: readonly number[]) {
+  const [first, last] = [Math.min(...degrees), Math.max(...degrees)];
+  const margin = Math.max(0, LEAST_EXTENT - (last - first)) / 2;
+  return [first - margin, last + margin];
 }
 
-/** Reads the box of a way: "lon1,lat1;lon2,lat2". */
-export function readBounds(bounds: string | null | undefined): ExtentRecord | null {
-  const [lon1, lat1, lon2, lat2] = (bounds ?? "").split(/[;,]/).map(Number);
-  return bounds ? { lon1, lat1, lon2, lat2 } : null;
+/** The box around several places, which may all be one. */
+export function extentAround(places: readonly LonLat[]): ExtentRecord {
+  const [lon1, lon2] = ends(places.map(({ lon }) => lon));
+  const [lat1, lat2] = ends(places.map(({ lat }) => lat));
+  return { lon1, lat1, lon2, lat2 };
+}
+
+/** Two corners of the box around a way: "lon1,lat1;lon2,lat2". Nothing for a text that does not name both. */
+export function readBounds(bounds: string | null | undefined): LonLat[] {
+  const [lon1, lat1, lon2, lat2, ...rest] = (bounds ?? "").split(/[;,]/).map(Number.parseFloat);
+  const isRead = !rest.length && [lon1, lat1, lon2, lat2].every(Number.isFinite);
+  return isRead
+    ? [
+        { lon: lon1, lat: lat1 },
+        { lon: lon2, lat: lat2 },
+      ]
+    : [];
 }
 
 /** What a way keeps free around it: the map's buttons stand there. */

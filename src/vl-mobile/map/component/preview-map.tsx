@@ -9,7 +9,15 @@ import { headerIcon, IconButton } from "../../components/base-components";
 import { isPlace } from "../day-places";
 import type { MapSettings } from "../map-settings";
 import type { RouteMarker } from "../utils/utils";
-import { AddressBlock, type MarkerPlace, myPosition, readBounds, routeLayer, routeMargins } from "./map-drawing";
+import {
+  AddressBlock,
+  extentAround,
+  type MarkerPlace,
+  myPosition,
+  readBounds,
+  routeLayer,
+  routeMargins,
+} from "./map-drawing";
 import { PageScroll } from "./page-scroll";
 
 export interface PreviewProps {
@@ -46,13 +54,14 @@ export class PreviewMap extends PureComponent<PreviewMapProps, { tapped?: LonLat
     const { settings, place, zoom, surroundings = null, fullViewPath } = this.props;
     const { previewMarkers = [], previewGeometry, previewExtent } = this.props;
     const { tapped, opened } = this.state;
+    const way = readBounds(previewExtent);
     return (
       <BVMap
         height="225px"
         zoom={zoom}
         center={tapped ?? (isPlace(place) ? place : null)}
-        extent={tapped ? null : (readBounds(previewExtent) ?? surroundings)}
-        extentPadding={previewExtent ? routeMargins.preview : routeMargins.full}
+        extent={tapped ? null : way.length ? extentAround(way) : surroundings}
+        extentPadding={way.length ? routeMargins.preview : routeMargins.full}
         markers={previewMarkers}
         layers={previewGeometry ? [routeLayer("destinationRoute", previewGeometry)] : []}
         forceRefresh
