@@ -53,7 +53,7 @@ const text_de = translation({
   "menu.buttonSites": "Standorten",
   "menu.header": "Startseite",
   "menu.buttonAlert": "Alarms",
-  "settings.about": "Über",
+  "settings.about": "Über die App",
   "settings.buttonCancel": "Abbrechen",
   "settings.buttonSave": "Speichern",
   "settings.serverURL": "Server-URL",
