@@ -357,7 +357,7 @@ const text_es: LanguageTable = {
   "site.askNewApptFail": "La solicitud de cita no se ha podido enviar al servidor",
   "site.askNewApptSuccess": "La solicitud de cita se ha enviado al servidor",
   "site.askNewUnavSuccess": "La solicitud de indisponibilidad se ha enviado al servidor",
-  "site.confirmReposition": "¿Desea desplazar este sitio a su posición actual?",
+  "site.confirmReposition": "¿Desea desplazar este lugar a su posición actual?",
   "site.dataItemValidation.title": "Información por rellenar",
   "site.detailsHeader": "Sitio",
   "site.labelActions": "Acciones",

@@ -358,7 +358,7 @@ const text_it: LanguageTable = {
   "site.askNewApptFail": "Impossibile inviare la richiesta di appuntamento al server",
   "site.askNewApptSuccess": "La richiesta di appuntamento è stata inviata al server",
   "site.askNewUnavSuccess": "La richiesta di indisponibilità è stata inviata al server",
-  "site.confirmReposition": "Vuoi spostare questo sito nella tua posizione attuale?",
+  "site.confirmReposition": "Vuoi spostare questo luogo nella tua posizione attuale?",
   "site.dataItemValidation.title": "Informazioni da compilare",
   "site.detailsHeader": "Sito",
   "site.labelActions": "Azioni",
