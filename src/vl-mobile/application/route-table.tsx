@@ -11,7 +11,7 @@ import { ReduxDetailsEventView } from "../event/event-view";
 import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
 import { ReduxHoursDetailsView, ReduxHoursView, ReduxHoursWeekTypeView } from "../hours/hours-view";
-import { AskLeadView, ReduxLeadDetailsView, ReduxLeadsListView } from "../leads/leads-view";
+import { ReduxAskLeadView, ReduxLeadDetailsView, ReduxLeadsListView } from "../leads/leads-view";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 import { ReduxScanItemDetails } from "../scan/parcel-info-view";
@@ -118,7 +118,7 @@ export const routes: readonly RouteEntry[] = [
   { path: "/sites", Component: ({ onClickMenu }) => <ReduxSitesListView onClickMenu={onClickMenu} /> },
   { path: "/site/:id*", Component: ofRecord(ReduxSiteDetailsView) },
   { path: "/leads", Component: ({ onClickMenu }) => <ReduxLeadsListView onClickMenu={onClickMenu} /> },
-  { path: "/newLead", Component: () => <AskLeadView /> },
+  { path: "/newLead", Component: () => <ReduxAskLeadView /> },
   { path: "/lead/:id*", Component: ({ params: { id = "" } }) => <ReduxLeadDetailsView key={id} leadId={id} /> },
   { path: "/hours", Component: () => <ReduxHoursView /> },
   { path: "/hour/:id*", Component: ({ params: { id = "" } }) => <ReduxHoursDetailsView key={id} eventId={id} /> },

@@ -168,3 +168,5 @@ export const AskLeadView = () => (
     </Content>
   </Page>
 );
+
+export const ReduxAskLeadView = connect()(AskLeadView);
