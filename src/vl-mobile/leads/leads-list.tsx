@@ -112,11 +112,10 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
 
   private readonly search = () => getCurrentPosition(this.fetchLeads, this);
 
-  private readonly fetchLeads = (position: Parameters<typeof findLeadsAround>[0]) => {
+  private readonly fetchLeads = async (position: Parameters<typeof findLeadsAround>[0]) => {
     const { typeFilter, kindFilter, sectorFilter } = this.state;
     this.loader?.open();
-    this.setState({ isErrorRead: false });
-    this.props.dispatch(
+    await this.props.dispatch(
       findLeadsAround(
         position,
         this,
@@ -125,6 +124,8 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
         unlessAll(sectorFilter, []),
       ),
     );
+    // Not before the answer: the failure of the last search would be told once more.
+    this.setState({ isErrorRead: false });
   };
 
   private readonly onRefreshData = (event: MouseEvent) => {
