@@ -186,7 +186,7 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
         key={`${lead.name}_${lead.leadId}`}
         path="lead/"
         keyLink={lead.leadId}
-        keyFirst={lead.name}
+        keyFirst={lead.name || String(lead.leadId)}
         keySecond={lead.location?.address?.city}
         keyTrird={nameIn(types, lead.type)}
         keyFourth={nameIn(kinds, lead.kind)}
