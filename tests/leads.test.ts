@@ -130,7 +130,7 @@ test("two changes made offline arrive as one, and a lost session is opened on th
   await worker.see("Send fail");
   await worker.press("Move to my position");
   await worker.press("Yes");
-  await worker.isGone("Do you want to move this site to your current position?");
+  await worker.isGone("Do you want to move it to your current position?");
   server.loseSession();
   await server.findNetwork();
   const updates = await server.received("updateLead", 2);

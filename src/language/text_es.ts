@@ -335,7 +335,7 @@ const text_es: LanguageTable = {
   "task.newOptimApptHeader": "Elegir una franja horaria disponible",
   "task.newOptimApptHeaderPage": "Franjas horarias disponibles",
   "task.replanApptHeader": "Reactivar esta cita",
-  "task.rescheduleApptLabel": "Replanificar la cita",
+  "task.rescheduleApptLabel": "Planificar la cita",
   "task.sendFailed": "El envío ha fallado",
   "task.sendLocation": "Enviar los registros de ubicación",
   "task.sendLogs": "Enviar los registros",

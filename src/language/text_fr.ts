@@ -336,7 +336,7 @@ const text_fr: LanguageTable = {
   "task.newOptimApptHeader": "Choisir un créneau libre",
   "task.newOptimApptHeaderPage": "Créneaux disponibles",
   "task.replanApptHeader": "Réactiver ce rendez-vous",
-  "task.rescheduleApptLabel": "Replanifier le rendez-vous",
+  "task.rescheduleApptLabel": "Planifier le rendez-vous",
   "task.sendFailed": "L'envoi a échoué",
   "task.sendLocation": "Envoyer les logs de position",
   "task.sendLogs": "Envoyer les logs",

@@ -336,7 +336,7 @@ const text_it: LanguageTable = {
   "task.newOptimApptHeader": "Scegli una fascia oraria disponibile",
   "task.newOptimApptHeaderPage": "Fasce orarie disponibili",
   "task.replanApptHeader": "Riattiva l'appuntamento",
-  "task.rescheduleApptLabel": "Ripianifica l'appuntamento",
+  "task.rescheduleApptLabel": "Pianifica l'appuntamento",
   "task.sendFailed": "Invio non riuscito",
   "task.sendLocation": "Invia i registri delle posizioni",
   "task.sendLogs": "Invia i registri",

@@ -335,7 +335,7 @@ const text_pt: LanguageTable = {
   "task.newOptimApptHeader": "Escolher um horário disponível",
   "task.newOptimApptHeaderPage": "Horários disponíveis",
   "task.replanApptHeader": "Reativar este compromisso",
-  "task.rescheduleApptLabel": "Replanejar o compromisso",
+  "task.rescheduleApptLabel": "Planejar o compromisso",
   "task.sendFailed": "Falha no envio",
   "task.sendLocation": "Enviar os registros de localização",
   "task.sendLogs": "Enviar os registros",
