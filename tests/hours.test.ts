@@ -41,18 +41,20 @@ test("a work day is corrected, and reset", async () => {
   await worker.press("#saveDetails-workingDay");
   await worker.see("The new working day cannot be sent to the server");
   await worker.isGone("The new working day cannot be sent to the server");
-  worker.server.disturb("addWorkDay", { wait: 500 });
+  let answer = () => {};
+  const answered = () => new Promise<void>((resolve) => (answer = resolve));
+  worker.server.disturb("addWorkDay", { wait: answered() });
   // No loader tells that the first tap has done it.
   await worker.press("#saveDetails-workingDay");
   await worker.press("#saveDetails-workingDay");
+  answer();
   await worker.isAt("/hours");
   expect(await worker.server.received("addWorkDay")).toHaveLength(2);
   const corrected = days.filter({ hasText: "18:45" });
   await corrected.waitFor();
 
   // The worker leaves before the answer: the list is loaded anew, and nothing takes another step back.
-  let answer = () => {};
-  worker.server.disturb("reinitWorkDay", { wait: new Promise<void>((resolve) => (answer = resolve)) });
+  worker.server.disturb("reinitWorkDay", { wait: answered() });
   await worker.tap(days.nth(1));
   await worker.press("#delete-workingDay");
   await worker.see("Uploading data...");
