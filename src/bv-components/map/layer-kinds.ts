@@ -6,6 +6,7 @@ import VectorImageLayer from "ol/layer/VectorImage";
 import WebGLVectorLayer from "ol/layer/WebGLVector";
 import ImageWMS from "ol/source/ImageWMS";
 import VectorSource from "ol/source/Vector";
+import { DRAWN_BEYOND_VIEW_PX } from "./drawn-area";
 import { buildWebGLStyle } from "./layer-styles";
 import { LAYERKIND_VECTOR, type LayerConf, type LayerKind } from "./layer-types";
 
@@ -24,6 +25,7 @@ const makers: Record<LayerKind, (conf: LayerConf) => Layer> = {
   VECTOR: ({ visible = true, declutter, maxZoom, minZoom, displayInLayerSwitcher, extraLayer }) =>
     new VectorLayer({
       source: new VectorSource(),
+      renderBuffer: DRAWN_BEYOND_VIEW_PX,
       visible,
       declutter,
       maxZoom,

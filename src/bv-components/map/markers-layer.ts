@@ -5,6 +5,7 @@ import Cluster from "ol/source/Cluster";
 import VectorSource from "ol/source/Vector";
 import type Style from "ol/style/Style";
 import { clusterStyle } from "./clusters";
+import { DRAWN_BEYOND_VIEW_PX } from "./drawn-area";
 import type { MarkerRecord } from "./map-types";
 import { createMarker, getMarkerStyle } from "./pins";
 import { toMapPoint } from "./projections";
@@ -48,6 +49,7 @@ export class MarkersLayer {
     this.layer = new VectorLayer({
       properties: { name: "MarkersLayer" },
       zIndex,
+      renderBuffer: DRAWN_BEYOND_VIEW_PX,
       source: this.clusters ?? this.source,
       ...(this.clusters && { style: (cluster) => this.clusterStyleFn(cluster as Feature) }),
     });

@@ -5,6 +5,7 @@ import Point from "ol/geom/Point";
 import type OlMap from "ol/Map";
 import Icon from "ol/style/Icon";
 import Style from "ol/style/Style";
+import { DRAWN_BEYOND_VIEW_PX } from "./drawn-area";
 import type { ArrowLook } from "./map-types";
 import { escapeXml, svgSource } from "./svg-source";
 
@@ -16,9 +17,6 @@ const shapes: Record<number, string> = {
   2: '<polygon points="22,12 2,24 7,12 2,0"/>',
   3: '<polygon points="22,12 2,24 9.289,12 2,0"/>',
 };
-
-/** While the map is moved, it shows what it drew this far beyond its edges and asks for no new styles. */
-const DRAWN_BEYOND_VIEW_PX = 100;
 
 const arrowSource = (shape: string, color: string) =>
   svgSource(
