@@ -1,5 +1,5 @@
 import type { FunctionComponent } from "react";
-import { ReduxColleagueView } from "../colleague/colleague-view";
+import { ReduxColleagueView } from "../colleague/colleague-list";
 import { ReduxColleagueDetail } from "../colleague/component/colleagueDetail";
 import { ReduxMessageDetailsView, ReduxMessageListView, ReduxNewMessageView } from "../colleague/message-view";
 import { ReduxLocationInfoView, ReduxPrivateModeInfoView } from "../components/information-components";
@@ -63,7 +63,7 @@ const MyNewMessage = ({ params: { type = "", messageId = "" } }: ScreenProps) =>
 );
 
 const DayMap = lateScreen(async () => (await import("../map/map-view")).ReduxMapView);
-const ColleaguesMap = lateScreen(async () => (await import("../colleague/colleagues-map")).ReduxColleaguesMapView);
+const ColleaguesMap = lateScreen(async () => (await import("../colleague/colleague-view")).ReduxColleaguesMapView);
 const ColleagueMap = lateScreen(async () => (await import("../map/component/colleagueMapView")).ReduxColleagueMapView);
 const ColleagueSearchMap = lateScreen(
   async () => (await import("../map/component/findColleagueForLead")).ReduxColleagueSearchMapView,
