@@ -37,6 +37,10 @@ export interface Operation extends PostOptions {
 /** The reply's code of a lost session. */
 export const sessionLost = 10;
 
+/** Whether the server has judged a request: a lost session says nothing about it. */
+export const isJudged = (answer: Answer<unknown>): boolean =>
+  answer.ok || (answer.reason === "refused" && answer.code !== sessionLost);
+
 /**
  * Posts an operation, writes its outcome to the log, and opens a lost session again: the same request is then repeated
  * once with the new id, and a second loss is a refusal like any other.

@@ -26,10 +26,11 @@ import { getCurrentPosition } from "../map/utils/utils";
 import { isPrivateLife } from "../settings/settings-values";
 import type { ResourceLocation } from "../store/map-types";
 import type { ColleagueSort } from "../store/message-types";
+import { isSameId } from "../store/same-id";
 import type { CoWorker } from "../store/settings-types";
 import type { Dispatch, RootState } from "../store/state";
 import { launchers } from "./colleague-launchers";
-import { describeColleague, isSameId } from "./colleague-records";
+import { describeColleague } from "./colleague-records";
 import { setColleagueSortType } from "./message-actions";
 
 interface ColleagueProps {

@@ -2,12 +2,8 @@ import { Message } from "bv-react-utils/intl";
 import { pictureAddress } from "../components/user-picture";
 import { MToKM, SecToMin } from "../map/travel-figures";
 import type { ResourceLocation } from "../store/map-types";
+import { isSameId } from "../store/same-id";
 import type { CoWorker } from "../store/settings-types";
-
-type Id = string | number;
-
-/** The positions may name a colleague by a number. */
-export const isSameId = (one: Id, other: Id) => String(one) === String(other);
 
 interface Session {
   serverUrl: string;

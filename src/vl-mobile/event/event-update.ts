@@ -1,4 +1,4 @@
-import { type Answer, ask, sessionLost } from "requests/ask";
+import { type Answer, ask, isJudged } from "requests/ask";
 import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
 import { type SessionSettings, workerOf } from "requests/session";
@@ -44,9 +44,6 @@ function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess
 
 /** What it shows of a document that waits for a better network. */
 const waits = { updateLoading: false, errorNotif: true, errorType: "offline", successNotif: false } as const;
-
-/** Whether the server has judged a request: a lost session says nothing about it. */
-const isJudged = (answer: Answer<object>) => answer.ok || (answer.reason === "refused" && answer.code !== sessionLost);
 
 function tellOutcome(component: EventScreen, answer: Answer<object>) {
   if (answer.ok) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });

@@ -1,8 +1,9 @@
 import SVGIcon from "bv-components/svg-icon";
 import { FieldDetailsBlock } from "../components/base-components";
 import { isKnownPlace } from "../map/day-places";
-import { isSameId, placeOfLead } from "../store/lead-records";
+import { placeOfLead } from "../store/lead-records";
 import type { Lead, LeadCategory } from "../store/lead-types";
+import { isSameId } from "../store/same-id";
 
 export const hasPlace = (lead: Lead | undefined) => lead !== undefined && isKnownPlace(placeOfLead(lead));
 

@@ -1,5 +1,5 @@
 import { resetForm } from "form-model/form-actions";
-import { type Answer, ask, sessionLost } from "requests/ask";
+import { type Answer, ask, isJudged } from "requests/ask";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
 import { type SessionSettings, workerOf } from "requests/session";
@@ -26,9 +26,6 @@ const changes = {
 type Change = keyof typeof changes;
 
 const changeOf = ({ leadId }: Lead): Change => (leadId ? "update" : "add");
-
-/** Whether the server has judged a request: a lost session says nothing about it. */
-const isJudged = (answer: Saved) => answer.ok || (answer.reason === "refused" && answer.code !== sessionLost);
 
 /** Sends a lead. What waits of it in the queue arrives with it. */
 const send =

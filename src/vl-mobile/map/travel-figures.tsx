@@ -23,10 +23,15 @@ export interface RouteFigures {
   estimatedTime: number | string;
 }
 
-export const TravelFigures = ({ estimatedDistance, estimatedTime }: RouteFigures) => (
+interface TravelFiguresProps extends RouteFigures {
+  /** Puts the seconds into words. */
+  writeTime?: (seconds: number) => string;
+}
+
+export const TravelFigures = ({ estimatedDistance, estimatedTime, writeTime = SecToMin }: TravelFiguresProps) => (
   <p className="travel-figures">
     <Message id="route.distance" />: <span>{estimatedDistance}</span>
     <br />
-    <Message id="route.time" />: <span>{typeof estimatedTime === "number" ? SecToMin(estimatedTime) : 0}</span>
+    <Message id="route.time" />: <span>{typeof estimatedTime === "number" ? writeTime(estimatedTime) : 0}</span>
   </p>
 );

@@ -14,18 +14,20 @@ type Planning = Day & Pick<RootState, "events">;
 /** "2024-03-05"; empty without a date. */
 const dayOf = (value: unknown) => formatToJSONLocalDate(value).slice(0, 10);
 
-const presentDay = ({ settings }: Day) => readDateValue(settings.demoDate) ?? new Date();
+/** The day that the planning begins with: that of the demonstration, or of the login. */
+const planningDay = ({ settings }: Day) => readDateValue(settings.demoDate) ?? new Date();
 
 /** An appointment as the planning has it now; of several slots today's. */
 export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
-  findAppointment(state.events, eventId, presentDay(state));
+  findAppointment(state.events, eventId, planningDay(state));
 
 export const isOfEarlierDay = (state: Day, event?: EventRecord): boolean => {
   const day = dayOf(event?.start);
-  return day !== "" && day < dayOf(presentDay(state));
+  return day !== "" && day < dayOf(planningDay(state));
 };
 
-export const isOfToday = (state: Day, event?: EventRecord): boolean => dayOf(event?.start) === dayOf(presentDay(state));
+export const isOfToday = (state: Day, event?: EventRecord): boolean =>
+  dayOf(event?.start) === dayOf(planningDay(state));
 
 /** The planned parcels of today's appointments, in the order of the day. */
 export function parcelsOfToday({ events, settings }: Planning): EventParcel[] {

@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 import { connect } from "react-redux";
-import { isSite } from "../site/site-records";
+import { siteAt } from "../site/site-records";
 import { recordAt } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import { leadOf } from "../store/lead-records";
@@ -63,12 +63,7 @@ interface OfEvent {
   eventId: string;
 }
 
-const selectSiteFromState = ({ sites: { byEvent } }: RootState, eventId: string): Site | undefined => {
-  const entry = Object.hasOwn(byEvent, eventId) ? byEvent[eventId] : undefined;
-  return isSite(entry) ? entry : undefined;
-};
-
-const withSite = connect((state: RootState, { eventId }: OfEvent) => ({ site: selectSiteFromState(state, eventId) }));
+const withSite = connect((state: RootState, { eventId }: OfEvent) => ({ site: siteAt(state.sites, eventId) }));
 const withLead = connect(({ leads }: RootState, { leadId }: { leadId: string }) => ({ lead: leadOf(leads, leadId) }));
 const withEvent = connect(({ events }: RootState, { eventId }: OfEvent) => ({ event: recordAt(events, eventId) }));
 

@@ -1,14 +1,9 @@
-import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import type { PopupHandle } from "requests/calling-screen";
 import { navigate } from "router/history";
-import {
-  type ActionButtonItem,
-  ActionButtonsGroup,
-  FieldDetailsBlock,
-  privateModeColor,
-} from "../components/base-components";
-import { ConfirmPopup, CustomPopup, PopupAlert, returnBtnParameters, wholeRow } from "../components/popup-components";
+import { type ActionButtonItem, ActionButtonsGroup, FieldDetailsBlock } from "../components/base-components";
+import { ConfirmPopup, PopupAlert, returnBtnParameters, wholeRow } from "../components/popup-components";
+import { PrivateModePopup } from "../components/private-mode-popup";
 import { isPrivateLife } from "../settings/settings-values";
 import type { RootState } from "../store/state";
 import type { MovingScreen } from "./relocation";
@@ -150,14 +145,8 @@ export class PlaceActions extends PureComponent<PlaceActionsProps> {
         />
       );
     return (
-      <CustomPopup
+      <PrivateModePopup
         component={this}
-        popupColor={privateModeColor}
-        title={
-          <>
-            <Message id="appli.information" /> - <Message id="privateMode.enabled.title" />
-          </>
-        }
         content={["privateMode.findColleague.noAccess", "privateMode.feature.notAvailable"]}
         buttonParams={[{ label: "appli.alertOk" }]}
       />

@@ -1,8 +1,7 @@
 import Grid, { Col, Row } from "bv-components/base/grid";
-import { Message } from "bv-react-utils/intl";
 import { isKnownPlace } from "../map/day-places";
 import { AccessLocationNavigation, getLocationAddress } from "../map/map-buttons";
-import type { RouteFigures } from "../map/travel-figures";
+import { type RouteFigures, TravelFigures } from "../map/travel-figures";
 import type { EventLocation } from "../store/event-types";
 
 interface PlaceAddressProps {
@@ -34,12 +33,13 @@ export function PlaceAddress({ name, location, canAccessExternalApp }: PlaceAddr
   );
 }
 
+const minutesWithParts = (seconds: number) => `${Math.round((seconds / 60) * 100) / 100} min`;
+
 /** How far and how long the way is, with the parts of its last minute. */
 export const PlaceWay = ({ estimatedDistance, estimatedTime }: RouteFigures) => (
-  <p className="travel-figures">
-    <Message id="route.distance" />: <span>{estimatedDistance}</span>
-    <br />
-    <Message id="route.time" />:{" "}
-    <span>{typeof estimatedTime === "number" ? Math.round((estimatedTime / 60) * 100) / 100 : 0} min</span>
-  </p>
+  <TravelFigures
+    estimatedDistance={estimatedDistance}
+    estimatedTime={typeof estimatedTime === "number" ? estimatedTime : 0}
+    writeTime={minutesWithParts}
+  />
 );

@@ -1,9 +1,7 @@
 import type { EventLocation } from "./event-types";
 import type { Lead, LeadContact, LeadsState } from "./lead-types";
 import { listOf } from "./list-of";
-
-/** Ids of leads, types and kinds come as numbers or as texts. */
-export const isSameId = (one: unknown, other: unknown): boolean => String(one) === String(other);
+import { isSameId } from "./same-id";
 
 export const leadsOf = ({ leadslist }: Pick<LeadsState, "leadslist">): readonly Lead[] =>
   Array.isArray(leadslist) ? leadslist : [];

@@ -4,10 +4,11 @@ import { ItemColleague } from "../../components/list-components";
 import { ContactButton } from "../../contact/contact-widgets";
 import { AccessMapNavigation } from "../../map/map-buttons";
 import type { ResourceLocation } from "../../store/map-types";
+import { isSameId } from "../../store/same-id";
 import type { CoWorker, ServerConfiguration } from "../../store/settings-types";
 import type { RootState } from "../../store/state";
 import { steady } from "../../store/steady";
-import { describeColleague, isSameId } from "../colleague-records";
+import { describeColleague } from "../colleague-records";
 
 interface ColleagueDetailProps {
   /** Where the colleague is, as far as the last search has found it. */

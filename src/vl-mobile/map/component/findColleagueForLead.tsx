@@ -1,8 +1,8 @@
 import type { LonLat } from "bv-components/map/map-types";
 import type { PositionFix } from "phone/bridge";
 import { connect } from "react-redux";
-import { isSite } from "../../site/site-records";
-import { leadsOf, placeOfLead } from "../../store/lead-records";
+import { siteAt } from "../../site/site-records";
+import { leadOf, placeOfLead } from "../../store/lead-records";
 import type { RootState } from "../../store/state";
 import { steady } from "../../store/steady";
 import { isKnownPlace } from "../day-places";
@@ -55,10 +55,10 @@ function findPlace(
   { leads, sites }: RootState,
   { id, colleagueSearchType }: SearchedPlace,
 ): Partial<LonLat> & { name?: string } {
-  const lead = colleagueSearchType === "lead" ? leadsOf(leads).find(({ leadId }) => String(leadId) === id) : undefined;
+  const lead = colleagueSearchType === "lead" ? leadOf(leads, id) : undefined;
   if (lead) return { name: lead.name, ...placeOfLead(lead) };
-  const site = colleagueSearchType === "site" && Object.hasOwn(sites.byEvent, id) ? sites.byEvent[id] : undefined;
-  return isSite(site) ? { name: site.customerName, ...site.location } : {};
+  const site = colleagueSearchType === "site" ? siteAt(sites, id) : undefined;
+  return site ? { name: site.customerName, ...site.location } : {};
 }
 
 const placeAround = steady((state: RootState, searched: SearchedPlace): Partial<LonLat> => {

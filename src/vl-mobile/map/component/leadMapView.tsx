@@ -3,7 +3,7 @@ import { connect } from "react-redux";
 import type { CallingScreen } from "requests/calling-screen";
 import { ContactButton } from "../../contact/contact-widgets";
 import { findLeadsAround } from "../../leads/leads-actions";
-import { contactOf, leadsOf, placeOfLead } from "../../store/lead-records";
+import { contactOf, leadOf, leadsOf, placeOfLead } from "../../store/lead-records";
 import type { Lead, LeadsState } from "../../store/lead-types";
 import type { RootState, Thunk } from "../../store/state";
 import { isKnownPlace, isPlace } from "../day-places";
@@ -75,7 +75,7 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
   }
 
   protected override tellOf(id: string) {
-    const lead = leadsOf(this.props).find(({ leadId }) => String(leadId) === id);
+    const lead = leadOf(this.props, id);
     if (!lead) return undefined;
     const place = placeOfLead(lead);
     const phone = contactOf(lead)?.cellularPhone;

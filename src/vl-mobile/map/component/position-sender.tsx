@@ -1,9 +1,8 @@
-import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
-import { Notif, privateModeColor } from "../../components/base-components";
-import { CustomPopup } from "../../components/popup-components";
+import { Notif } from "../../components/base-components";
+import { PrivateModePopup } from "../../components/private-mode-popup";
 import { bvLocationResponseSave } from "../../settings/settings-actions";
 import { isPrivateLife } from "../../settings/settings-values";
 import type { Dispatch, RootState } from "../../store/state";
@@ -68,14 +67,8 @@ export class PositionSender extends PureComponent<BoundProps, { openNotif: boole
     return (
       <>
         {this.renderNotice()}
-        <CustomPopup
+        <PrivateModePopup
           component={this}
-          popupColor={privateModeColor}
-          title={
-            <>
-              <Message id="appli.information" /> - <Message id="privateMode.enabled.title" />
-            </>
-          }
           content={["location.confirm.send", "location.current.collect"]}
           buttonParams={[{ label: "task.buttonSend", onClickFunc: this.send }, { label: "task.buttonCancel" }]}
         />
