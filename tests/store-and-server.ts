@@ -21,8 +21,8 @@ export const entry = (id: string, more: Partial<EventRecord> = {}): EventRecord 
 });
 
 /**
- * The whole store, and a server that gives these replies in turn: an Error is a lost network. The first lost session is
- * opened again as "s2", and no other.
+ * The whole store, and a server that gives these replies in turn: an Error is a lost network, a Response a reply with a
+ * status of its own. The first lost session is opened again as "s2", and no other.
  */
 export function storeWithServer(...replies: object[]) {
   const store = createStore(rootReducer, applyMiddleware(thunk as never) as never) as unknown as {
@@ -37,7 +37,7 @@ export function storeWithServer(...replies: object[]) {
     sent.push({ operation: address.split("/json/")[1], body: JSON.parse(body) });
     const reply = replies.shift();
     if (reply instanceof Error) throw reply;
-    return new Response(JSON.stringify(reply));
+    return reply instanceof Response ? reply : new Response(JSON.stringify(reply));
   });
   connectSession({
     open: () => async () => {

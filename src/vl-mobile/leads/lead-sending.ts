@@ -53,6 +53,7 @@ const send =
             if (isOnline) dispatch(getError(status));
           },
           concernsWorker: true,
+          successStatusOnly: true,
         }),
       );
       if (answer.ok && waiting) dispatch({ ...initPausedLead(waiting), worker });

@@ -80,7 +80,8 @@ test.each([
 });
 
 test("each lead waits once, and leaves the queue with its own answer", async () => {
-  const server = [noNetwork(), noNetwork(), refused(7), accepted({ leadId: "L2" }), accepted({ leadId: "L1" })];
+  const overloaded = new Response(JSON.stringify(refused(7)), { status: 500 });
+  const server = [noNetwork(), overloaded, refused(7), accepted({ leadId: "L2" }), accepted({ leadId: "L1" })];
   const { dispatch, getState, sent } = storeWithServer(...server);
   const [first, second, last] = ["a", "b", "c"].map((sectorId) => lead({ leadId: "L1", sectorId }));
   const other = lead({ leadId: "L2" });
