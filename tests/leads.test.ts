@@ -102,11 +102,11 @@ test("a lead made without a network survives a restart, and arrives once", async
   await worker.see("#leadForm");
   await server.loseNetwork();
   await enterLead(worker, "Offline Farm");
-  for (const _ of [1, 2]) {
-    await worker.press("#btnSave-lead");
-    await worker.see("Waiting for a network connection...");
-    await worker.isGone("Waiting for a network connection...");
-  }
+  await worker.press("#btnSave-lead");
+  await worker.see("Waiting for a network connection...");
+  await page.locator("[name=nameLead-defName]").fill("Corrected Farm");
+  await page.locator("[name=nameLead-defName]").press("Enter");
+  await worker.isAt("/leads");
   await page.waitForFunction(() => localStorage.getItem("state")?.includes("Offline Farm"));
   await server.findNetwork();
   await page.reload();

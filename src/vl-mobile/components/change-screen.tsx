@@ -40,6 +40,10 @@ export abstract class ChangeScreen<
 
   private readonly forgetError = () => this.setState({ errorNotif: false, errorType: null });
 
+  protected onWaitingRead() {
+    this.forgetError();
+  }
+
   protected onSuccessRead() {
     this.setState({ successNotif: false });
     this.refresh();
@@ -49,7 +53,7 @@ export abstract class ChangeScreen<
     const { errorNotif, errorType, successNotif } = this.state;
     const { success, failure = "task.sendFailed", waiting } = this.notices;
     if (errorNotif && errorType === "offline" && waiting)
-      return <Notif type="INFO" text={waiting} onClose={this.forgetError} />;
+      return <Notif type="INFO" text={waiting} onClose={() => this.onWaitingRead()} />;
     if (errorNotif) return <Notif type="ERROR" text={failure} onClose={this.forgetError} />;
     if (successNotif) return <Notif type="SUCCESS" text={success} onClose={() => this.onSuccessRead()} />;
     return this.props.isSessionNotFound && <SessionNotice />;

@@ -1,4 +1,3 @@
-import { resetForm } from "form-model/form-actions";
 import { type Answer, ask, isJudged } from "requests/ask";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
@@ -126,13 +125,6 @@ export const changeLead =
     return dispatch(fetchUpdateLead(settings, serverUrl, sessionId, update, component));
   };
 
-/** The form stays open after its lead was queued: once that has arrived, another press must not send it again. */
-const clearFormOf =
-  (lead: Lead): Thunk =>
-  (dispatch, getState) => {
-    if (leadKey(createNewLeadObject(getState().newLeadForm)) === leadKey(lead)) dispatch(resetForm("newLeadForm"));
-  };
-
 /** The leads that the server has not answered. */
 export const waitingLeads: RequestQueue<Lead> = {
   entries: ({ leads }) => leads.pausedLead,
@@ -141,10 +133,8 @@ export const waitingLeads: RequestQueue<Lead> = {
     const worker = workerOf(getState());
     const change = changeOf(lead);
     const answer = await dispatch(send(getState().login, change, lead));
-    if (answer.ok) {
-      dispatch(clearFormOf(lead));
-      tell(application, { errorNotif: false, successNotif: true, successType: change });
-    } else if (isJudged(answer)) {
+    if (answer.ok) tell(application, { errorNotif: false, successNotif: true, successType: change });
+    else if (isJudged(answer)) {
       dispatch({ ...initPausedLead(lead), worker });
       tell(application, { errorNotif: true, successNotif: false });
     }

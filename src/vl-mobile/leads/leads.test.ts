@@ -1,8 +1,6 @@
-import { changeForm } from "form-model/form-actions";
 import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import type { Lead } from "../store/lead-types";
-import { createNewLeadObject } from "./lead-drafts";
 import {
   addLeadPhoto,
   fetchAddLead,
@@ -13,7 +11,6 @@ import {
   savePausedLead,
   waitingLeads,
 } from "./leads-actions";
-import { initialAskLeadFormState } from "./leads-reducers";
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -116,15 +113,6 @@ test("a new lead that is on its way is not sent a second time", async () => {
   await resending;
   expect(sent).toHaveLength(1);
   expect(screen.setState).toHaveBeenLastCalledWith(expect.objectContaining({ successType: "add" }));
-});
-
-test("the form that a lead was entered in is emptied when the lead arrives from the queue", async () => {
-  const { dispatch, getState } = storeWithServer(accepted({ leadId: "L1" }));
-  dispatch(changeForm("newLeadForm.leadName", "The Mill"));
-  dispatch(changeForm("newLeadForm.leadPlaceAddr", "Mill Lane"));
-  dispatch(savePausedLead(createNewLeadObject(getState().newLeadForm)));
-  await dispatch(waitingLeads.send(getState().leads.pausedLead[0], {}));
-  expect(getState().newLeadForm).toEqual(initialAskLeadFormState);
 });
 
 test("a removed lead takes the change that waits for it along, and photos find their lead by its id", async () => {

@@ -72,9 +72,9 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
   }
 
   private readonly handleSubmit = (form: LeadForm) => {
-    const { uploadProcess, successNotif } = this.state;
+    const { uploadProcess, successNotif, errorType } = this.state;
     // The keyboard sends a form also under the loader.
-    if (uploadProcess || successNotif) return;
+    if (uploadProcess || successNotif || errorType === "offline") return;
     if (!isComplete(form)) {
       this.popup?.open();
       return;
@@ -85,6 +85,11 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
 
   /** The search follows when the form has gone. */
   protected override onSuccessRead() {
+    goBackFrom("/newLead");
+  }
+
+  /** Corrected and sent again, a lead that waits would arrive twice. */
+  protected override onWaitingRead() {
     goBackFrom("/newLead");
   }
 
