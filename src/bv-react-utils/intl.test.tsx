@@ -12,15 +12,15 @@ const DRAWN: Record<string, ReactElement> = {
   '<p title="t" id="top" class="title">Your &lt;day&gt;</p>': <Message id="title" as="p" htmlId="top" title="t" />,
   '<span class="between">Between 9 and </span>': <Message id="between" values={{ start: 9 }} />,
   '<span class="between">Between {start} and {end}</span>': <Message id="between" />,
-  '<span class="empty">empty</span>': <Message id="empty" />,
-  '<span class="none"></span>': <Message id="none" defaultFormat="" />,
-  '<span class="constructor">constructor</span>': <Message id="constructor" />,
+  "<span>empty</span>": <Message id="empty" />,
+  "<span></span>": <Message id="none" defaultFormat="" />,
+  '<span class="x">Date of constructor</span>': <Message id="Date of constructor" className="x" />,
   '<span class="x">3</span>': <Message id={3} className="x" />,
   '<span class="x"><b>!</b></span>': <Message id={<b>!</b>} className="x" />,
   "": <Message className="x" />,
   '<option value="1">Your &lt;day&gt;</option>': <Option stringId="title" value="1" />,
   "<span>05/03</span>": <FormattedDate value={new Date(2024, 2, 5)} formatId="day" />,
-  '<span class="title">title</span>': (
+  "<span>title</span>": (
     <StringSource defaultStrings={{ other: "Other" }}>
       <Message id="title" />
     </StringSource>

@@ -1,3 +1,4 @@
+import clsx from "clsx";
 import {
   type AllHTMLAttributes,
   Component,
@@ -93,10 +94,12 @@ export class Message extends PureComponent<MessageProps> {
   override render() {
     const { id, values, defaultFormat, as: Element = "span", className, htmlId, ...others } = this.props;
     if (id === undefined || id === null || id === "" || typeof id === "boolean") return null;
-    const isKey = typeof id === "string";
+    const isText = typeof id === "string";
+    // Many a plain text comes from the office, and its words must not name styles.
+    const keyClass = isText && lookUp(this.context, id) ? id : undefined;
     return (
-      <Element {...others} id={htmlId} className={isKey && className ? `${className} ${id}` : isKey ? id : className}>
-        {isKey ? messageText(this.context, id, values, defaultFormat) : id}
+      <Element {...others} id={htmlId} className={clsx(className, keyClass) || undefined}>
+        {isText ? messageText(this.context, id, values, defaultFormat) : id}
       </Element>
     );
   }
