@@ -49,17 +49,20 @@ export async function fetch_retry(
 
 const failureText = (failure: unknown) => (failure instanceof Error ? failure.message : String(failure));
 
+/** The columns of a report table and the values of its rows belong together by their places. */
+const pairedLists: readonly unknown[] = ["fields", "values"];
+
 /**
- * Makes the null fields of a parsed reply undefined, at every depth. Their keys stay, so that a reply laid over a stored
- * record still takes an older value away; a null in a list stays too, for the others' places.
+ * Makes the null fields of a parsed reply undefined, at every depth, and drops the null entries of its lists. The keys
+ * stay, so that a reply laid over a stored record still takes an older value away.
  */
-function withoutNulls<Value>(value: Value): Value {
-  if (Array.isArray(value)) value.forEach(withoutNulls);
-  else if (typeof value === "object" && value !== null)
-    for (const key in value) {
-      if (value[key] === null) value[key] = undefined as never;
-      else withoutNulls(value[key]);
-    }
+function withoutNulls<Value>(value: Value, name?: string): Value {
+  if (Array.isArray(value)) {
+    const entries = pairedLists.includes(name) ? value : value.filter((entry) => entry !== null);
+    return entries.map((entry) => withoutNulls(entry)) as Value;
+  }
+  if (typeof value === "object" && value !== null)
+    for (const key in value) value[key] = value[key] === null ? (undefined as never) : withoutNulls(value[key], key);
   return value;
 }
 

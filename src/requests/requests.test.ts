@@ -174,9 +174,9 @@ test("an errand that is called for while it runs is run once more", async () => 
   }
 });
 
-test("a field that a reply leaves null counts as absent, but in a list it keeps its place", async () => {
-  const body = { ...done, row: { name: null, values: ["A", null] } };
+test("what a reply leaves null counts as absent, but a row's values keep their places", async () => {
+  const body = { ...done, rows: [null, { name: null, values: ["A", null] }] };
   vi.stubGlobal("fetch", async () => new Response(JSON.stringify(body)));
-  const reply = await post<{ row: object }>("/", "getEvents", {});
-  expect(reply).toMatchObject({ body: { row: { name: undefined, values: ["A", null] } } });
+  const reply = await post<{ rows: object[] }>("/", "getEvents", {});
+  expect(reply).toMatchObject({ body: { rows: [{ name: undefined, values: ["A", null] }] } });
 });

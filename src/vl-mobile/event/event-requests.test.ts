@@ -118,7 +118,7 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
   { name: "no network", reply: [cut], state: { isFetched: false, error: "no network" }, records: ["old"] },
   {
     name: "a planning that cannot be read",
-    reply: [accepted({ events: { event: [null] } })],
+    reply: [accepted({ events: { event: [{ start: 7 }] } })],
     state: { isFetched: false, isFetching: false },
     records: ["old"],
   },

@@ -43,7 +43,7 @@ const completed = (reply: OpenSessionReply): OpenedSession => ({
   wsconfig: reply.wsconfig ?? {},
   detailSetFields: listOf(reply.detailSetFields).flatMap(({ kind, fields, ...table }) =>
     // No report has a table without a kind.
-    kind === undefined ? [] : [{ ...table, kind, fields: [...listOf(fields)] }],
+    kind === undefined ? [] : [{ ...table, kind, fields: listOf(fields).map((column) => column ?? { name: "" }) }],
   ),
 });
 
