@@ -14,6 +14,24 @@ async function openWith(changes: Record<string, Reply>, options: WorkerOptions =
   return worker;
 }
 
+test("the colleagues are listed without the worker, gaps in the reply and ways that are not known", async () => {
+  const place = { lat: 52.2, lon: -1.6 };
+  const of = (id: unknown, firstName: string, distAndTime?: object) => ({
+    resource: { id, firstName },
+    location: place,
+    distAndTime,
+  });
+  const worker = await openWith({
+    openSession: { workerId: 7 },
+    getWorkersPositions: { resourceLocation: [null, of("7", "Myself"), of(8, "Ines", {}), of(9, "Otto")] },
+  });
+  await worker.goTo("/colleagues");
+  await worker.see(".colleague-tile");
+  const tiles = await worker.page.locator(".colleague-tile").allInnerTexts();
+  expect(tiles.join(" ")).not.toMatch(/Myself|NaN/);
+  expect(tiles).toHaveLength(2);
+});
+
 test("a session without a configuration and without a name lets the worker in", async () => {
   const worker = await openWith({ openSession: { wsconfig: null, userName: null, detailSetFields: null } });
   await worker.press("#menuPanel-home");
@@ -27,15 +45,13 @@ test("what an appointment's record lacks keeps no screen from showing and no cha
     location: null,
     taskTypes: { taskType: { taskTypeId: "repair", taskTypeName: "Repair" } },
     data: {
-      dataItem: {
-        id: "7",
-        type: "text",
-        label: "Colour",
-        onStartHandling: "WRITABLE",
-        possibleValues: { value: "Red" },
-      },
+      dataItem: [
+        null,
+        { id: "7", type: "text", label: "Colour", onStartHandling: "WRITABLE", possibleValues: { value: "Red" } },
+      ],
       detailSet: [
-        { kind: "parcel", items: [{ id: "P", values: null }] },
+        null,
+        { kind: "parcel", items: [null, { id: "P", values: null }] },
         { items: [{ id: "R", values: ["Hall"] }] },
         { kind: "readings" },
         { kind: "supplies", items: { id: "S", values: [null, "1", null] } },

@@ -23,12 +23,12 @@ export function describeColleague(
     keyLink: id,
     keyFirst: firstName,
     keySecond: lastName,
-    keyTrird: shown && (
+    keyTrird: shown?.time !== undefined && (
       <>
         <Message id="colleague.time" /> {SecToMin(shown.time)}
       </>
     ),
-    keyFourth: shown && (
+    keyFourth: shown?.distance !== undefined && (
       <>
         <Message id="colleague.distance" /> {MToKM(shown.distance)}
       </>

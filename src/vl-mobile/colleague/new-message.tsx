@@ -21,6 +21,7 @@ import {
 import { CheckboxComp, CustomDropdown, FormField } from "../components/form-components";
 import { MessagePicture, messageMarks, nameOf } from "../components/message-parts";
 import type { MessageForm, StoredMessage } from "../store/message-types";
+import { isSameId } from "../store/same-id";
 import type { CoWorker } from "../store/settings-types";
 import type { Dispatch, RootState } from "../store/state";
 import { fetchReplyMessage, fetchSaveDraftMessage, fetchSendMessage, inSession } from "./message-actions";
@@ -186,7 +187,7 @@ function mapNewMessageStateToProps(state: RootState, { type, messageId }: RouteP
   return {
     formType,
     messageObj: formType === "create" ? undefined : selectMessageFormState(state, messageId),
-    resource: coWorkers.find(({ id }) => id === state.login.workerId),
+    resource: coWorkers.find(({ id }) => isSameId(id, state.login.workerId)),
     coWorkers,
     msgFormValues: state.messageForm,
     settings: selectMessageSettings(state),

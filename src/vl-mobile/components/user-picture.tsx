@@ -5,6 +5,7 @@ import { isOnline, onNetworkChange } from "phone/phone";
 import type { ComponentProps, SyntheticEvent } from "react";
 import type { PhotoRecord } from "../store/event-types";
 import type { LoginState } from "../store/login-types";
+import { isSameId } from "../store/same-id";
 import { privateModeColor } from "./main-color";
 
 const defaultPicture = `data:image/svg+xml,${encodeURIComponent(pathsToSVGString(account_circle, { style: "fill:#808080" }))}`;
@@ -23,7 +24,7 @@ export function ownPicture(
   { serverUrl, avatarURL, workerId }: Pick<LoginState, "serverUrl" | "avatarURL" | "workerId">,
   photo?: PhotoRecord,
 ): string | undefined {
-  if (photo?.uploaded && photo.title === workerId) return photo.src;
+  if (photo?.uploaded && isSameId(photo.title, workerId)) return photo.src;
   return pictureAddress(serverUrl, avatarURL) || photo?.src;
 }
 

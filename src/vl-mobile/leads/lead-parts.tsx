@@ -34,7 +34,7 @@ export function LeadSector({ id, sectors, onEdit }: SectorProps) {
   return (
     <FieldDetailsBlock title="leads.sectorLabel" hasBorder>
       <div className="lead-sector">
-        {sectors.find((sector) => sector.id === id)?.name ?? id}
+        {sectors.find((sector) => isSameId(sector.id, id))?.name ?? id}
         {onEdit && sectors.length > 0 && (
           <button type="button" onClick={onEdit}>
             <SVGIcon raw name="pencil" />

@@ -12,7 +12,7 @@ export interface ResourceLocation {
   resource: Omit<CoWorker, "avatarURL"> & { function?: string; jobs?: string[] };
   location?: { lon?: number; lat?: number };
   /** Seconds and metres from the place that the request named. */
-  distAndTime?: { time: number; distance: number };
+  distAndTime?: { time?: number; distance?: number };
 }
 
 export interface MapState {

@@ -1,5 +1,6 @@
 import { connect } from "react-redux";
 import type { ResourceLocation } from "../../store/map-types";
+import { isSameId } from "../../store/same-id";
 import type { RootState } from "../../store/state";
 import { mapSettings } from "../map-settings";
 import { getCurrentPosition } from "../utils/utils";
@@ -14,7 +15,7 @@ export class ColleagueMapView extends ColleaguesScreen<ColleaguesProps & { colle
     getCurrentPosition(this.fetchWorkers);
   }
 
-  private readonly isChosen = ({ resource }: ResourceLocation) => String(resource.id) === this.props.colleagueId;
+  private readonly isChosen = ({ resource }: ResourceLocation) => isSameId(resource.id, this.props.colleagueId);
 
   protected override markers() {
     return this.colleagueMarkers((entry) => (this.isChosen(entry) ? "green" : "grey"));

@@ -2,6 +2,7 @@ import type { LonLat, MarkerRecord } from "bv-components/map/map-types";
 import type { PositionFix } from "phone/bridge";
 import { ContactButton, fullName } from "../../contact/contact-widgets";
 import type { ResourceLocation } from "../../store/map-types";
+import { isSameId } from "../../store/same-id";
 import { isPlace } from "../day-places";
 import { findColleagues } from "../map-actions";
 import { MapScreen, type MapScreenProps, type Told } from "./map-screen";
@@ -16,7 +17,7 @@ export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends Ma
   protected override readonly listLabel: string = "menu.buttonColleague";
 
   protected isWorker({ resource }: ResourceLocation) {
-    return String(resource.id) === this.props.settings.workerId;
+    return isSameId(resource.id, this.props.settings.workerId);
   }
 
   /** A coordinate that is missing counts as 0 here. */
@@ -37,7 +38,7 @@ export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends Ma
   }
 
   protected override tellOf(id: string): Told | undefined {
-    const found = this.props.colleague.find(({ resource }) => String(resource.id) === id);
+    const found = this.props.colleague.find(({ resource }) => isSameId(resource.id, id));
     if (!found) return undefined;
     const { resource, location } = found;
     const { phone, email } = resource;
