@@ -76,6 +76,26 @@ test("a change whose session was not opened again arrives once it is", async () 
   await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
 }, 60_000);
 
+test("a start that is refused later leaves no trace, and what waited behind it arrives", async () => {
+  const worker = await openAppointment(planned);
+  const { server } = worker;
+  const sent = async () => (await server.received("updateEvent")).map(({ event }) => event as Record<string, unknown>);
+  await server.loseNetwork();
+  await worker.press("Accept");
+  await worker.press("Begin");
+  await worker.see("Cancel");
+  server.disturb("updateEvent", { code: 100, detail: "The week is closed", times: 1 });
+  await server.findNetwork();
+  await worker.find("Abandon").waitFor(soon);
+  expect((await sent()).map(({ status }) => status)).toEqual(["STARTED", "ACCEPTED"]);
+  await worker.press("OK");
+  await worker.press("Abandon");
+  await worker.type("Why give up?", "No key");
+  await worker.press("Confirm");
+  await expect.poll(() => statusAt(worker), soon).toBe("CANCELLED");
+  expect((await sent()).at(-1)?.["achievement"]).toEqual({ comment: "No key" });
+}, 60_000);
+
 test("a tab that another one has replaced starts anew at the next touch", async () => {
   const worker = await openAppointment(planned);
   const page = await worker.page.context().newPage();

@@ -45,6 +45,7 @@ export const initialEventsState: EventsState = {
   event: null,
   pausedEvent: [],
   replacedEvent: [],
+  refusedEvent: [],
   pausedPhoto: [],
   errorPhotoOffline: false,
   errorEventOffline: false,
@@ -202,13 +203,23 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   END_TIME_SET: setTime("endAchievedDate"),
 
   SAVE_EVENT: (events, { event }) =>
-    events.pausedEvent.includes(event) ? events : changeWaiting(events, event, (waiting) => [...waiting, event]),
+    events.pausedEvent.includes(event)
+      ? events
+      : {
+          ...changeWaiting(events, event, (waiting) => [...waiting, event]),
+          refusedEvent: events.refusedEvent.filter((id) => id !== documentId(event)),
+        },
   INIT_SAVED_EVENT: (events, event) =>
     event === undefined
       ? { ...events, pausedEvent: [], replacedEvent: [] }
       : changeWaiting(events, event, (waiting) => waiting.slice(waiting.lastIndexOf(event) + 1)),
-  SAVED_EVENT_REFUSED: (events, { event }) =>
-    changeWaiting(events, event, (waiting) => waiting.filter((_, place) => place !== waiting.lastIndexOf(event))),
+  SAVED_EVENT_REFUSED: (events, { event }) => ({
+    ...changeWaiting(events, event, (waiting) => waiting.filter((_, place) => place !== waiting.lastIndexOf(event))),
+    // What the worker has changed since then, the server has yet to judge.
+    refusedEvent: events.pausedEvent.includes(event)
+      ? [...new Set([...events.refusedEvent, documentId(event)])]
+      : events.refusedEvent,
+  }),
   PAUSE_PHOTO: (events, { photo }) => ({ ...events, pausedPhoto: [...events.pausedPhoto, photo] }),
   INIT_PAUSE_PHOTO: (events, photo = events.pausedPhoto[0]) => ({
     ...events,

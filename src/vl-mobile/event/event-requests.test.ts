@@ -227,7 +227,7 @@ test("a document that the loss of the network cuts off waits for its return, unl
 
 test("the planning that follows a refused change is asked for as a whole", async () => {
   replies = { updateEvent: [refused(100)], getEvents: [planned] };
-  await store.dispatch(updateEvent(session, document("A", "STARTED")));
+  await store.dispatch(updateEvent(session, document("refused", "STARTED")));
   for (const _ of [1, 2]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
   expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["false", "true"]);
 });

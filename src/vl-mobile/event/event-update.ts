@@ -27,9 +27,6 @@ const underWay = new Map<string, Promise<boolean>>();
 /** When the server last took a document, by appointment. */
 const takenAt = new Map<string, number>();
 
-/** The appointments whose last change the server refused: the phone may still show it, until a whole planning comes. */
-export const refused = new Set<string>();
-
 /** The appointments that a planning asked for at this moment may still show as they were before their last change. */
 export const changedSince = (moment: number, { events }: RootState): string[] => [
   ...events.pausedEvent.map(documentId),
@@ -97,15 +94,12 @@ export const updateEvent =
       const isLast = isLatest();
       if (answer.ok) {
         takenAt.set(id, Date.now());
-        refused.delete(id);
         dispatch(reportSent(carriedBy(document, getState())));
         dispatch({ ...initPausedEvent(event), worker });
       } else {
         if (answer.reason !== "session") fail(answer.detail);
-        if (isJudged(answer)) {
-          refused.add(id);
-          dispatch({ ...refusePausedEvent(event), worker });
-        } else dispatch({ ...errorOfflineEvent(true), worker });
+        if (isJudged(answer)) dispatch({ ...refusePausedEvent(event), worker });
+        else dispatch({ ...errorOfflineEvent(true), worker });
       }
       // A newer document tells the screen what became of the appointment.
       if (isLast) tellOutcome(component, answer);

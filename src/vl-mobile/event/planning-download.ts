@@ -13,7 +13,7 @@ import type { Thunk } from "../store/state";
 import { fetchGetUnavailabilityTypes } from "../unavailability/unavailability-actions";
 import { getEvents, getEventsError, getEventsSuccess, initEventsList } from "./event-changes";
 import { fetchMessage } from "./event-lists";
-import { changedSince, refused } from "./event-update";
+import { changedSince } from "./event-update";
 import { repairIds } from "./planning-ingestion";
 
 interface Reply {
@@ -70,7 +70,6 @@ export const fetchGetEvents =
         const events = repairIds(listOf(reply.events.event));
         const changed = changedSince(begun, getState());
         dispatch(initEventsList(events, refreshDay, settings.name, settings.detailSetFields, changed));
-        refused.clear();
         dispatch(initContactsList(events));
         dispatch(initSitesList(events));
       } else dispatch(getEventsSuccess(refreshDay));
@@ -95,7 +94,7 @@ export const fetchGetEvents =
           // does it know that the phone shows a change which it refused.
           onlyIfChanges:
             typeof onlyIfChanges === "boolean"
-              ? String(onlyIfChanges && !again && !hasFailed && !refused.size)
+              ? String(onlyIfChanges && !again && !hasFailed && !getState().events.refusedEvent.length)
               : undefined,
         }),
         onStatus: (status) => {

@@ -3,7 +3,19 @@ import { entry } from "../../../tests/store-and-server";
 import { findAppointment, itemsOf, tablesOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
-import { addDetailRow, deleteDetailRow, initEventsList, reportChanged, updateEventData } from "./event-changes";
+import {
+  addComment,
+  addDetailRow,
+  cancelEvent,
+  deleteDetailRow,
+  endEvent,
+  initEventsList,
+  refusePausedEvent,
+  reportChanged,
+  savePausedEvent,
+  startEvent,
+  updateEventData,
+} from "./event-changes";
 import reduce, { initialEventsState } from "./event-reducers";
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) }));
@@ -146,6 +158,50 @@ test.each<[string, Partial<EventRecord>, Partial<EventRecord>]>([
   const before = download([entry("A", { ...fromPhone, status: "STARTED", slots })]);
   const { byId } = download([entry("A", { ...fromServer, slots })], before);
   for (const key of ["0-A", "1-A"]) expect(byId[key]).toMatchObject(expected);
+});
+
+const begun = { startAchievedDate: "2024/03/05 08:03:00", startPosition: { lon: 1, lat: 2 } };
+const ended = { endAchievedDate: "2024/03/05 09:00:00", endPosition: { lon: 3, lat: 4 } };
+
+test.each([
+  {
+    name: "start",
+    server: { status: "ACCEPTED" },
+    change: startEvent("A", "", begun.startAchievedDate, begun.startPosition),
+    left: { startAchievedDate: "", endAchievedDate: "" },
+  },
+  {
+    name: "end",
+    server: { status: "STARTED", achievement: begun },
+    change: endEvent("A", "", ended.endAchievedDate, "", ended.endPosition),
+    left: { ...begun, endAchievedDate: "" },
+  },
+  {
+    name: "end of a start",
+    server: { status: "STARTED", achievement: begun },
+    change: cancelEvent("A"),
+    left: { ...begun, endAchievedDate: "" },
+  },
+  {
+    name: "correction",
+    server: { status: "FINISHED", achievement: { ...begun, ...ended } },
+    left: { ...begun, ...ended },
+  },
+])("a refused $name goes with the next planning that knows the appointment, and nothing else", (expected) => {
+  const { server, change, left } = expected;
+  const planning = [entry("A", server)];
+  const document = JSON.stringify({ id: "A" });
+  const refused = [
+    ...(change ? [change] : []),
+    addComment("A", "Ring twice"),
+    savePausedEvent(document),
+    refusePausedEvent(document),
+  ].reduce(reduce, download(planning));
+  const early = reduce(refused, initEventsList(planning, undefined, undefined, undefined, ["A"]));
+  expect(early.byId.A).toMatchObject({ status: refused.byId.A.status, achievement: refused.byId.A.achievement });
+  const { byId } = download(planning, early);
+  expect(byId.A).toMatchObject({ status: server.status });
+  expect(byId.A.achievement).toEqual({ ...left, comment: "Ring twice" });
 });
 
 test("rows that the worker added or deleted are laid over the server's tables", () => {

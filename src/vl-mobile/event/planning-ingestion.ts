@@ -93,6 +93,22 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
   return { ...record, ...kept };
 }
 
+const timesOfStart = ["startAchievedDate", "startPosition"] as const;
+const timesReached: Readonly<Partial<Record<string, readonly (keyof Achievement)[]>>> = {
+  STARTED: timesOfStart,
+  FINISHED: [...timesOfStart, "endAchievedDate", "endPosition"],
+};
+
+/** The record without the start or the end that the server refused, and with the one that it refused to take back. */
+function withTimesReached(record: EventRecord, { achievement: known }: EventRecord): EventRecord {
+  const { achievement } = record;
+  const times = (timesReached[record.status ?? ""] ?? []).map((field) => [
+    field,
+    achievement?.[field] || known?.[field],
+  ]);
+  return { ...record, achievement: { comment: achievement?.comment, ...Object.fromEntries(times) } };
+}
+
 /** What the worker has changed and the server's list does not know: the next change must not start from the old state. */
 const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, data }: EventRecord): EventRecord => ({
   ...record,
@@ -158,9 +174,9 @@ export function initEvents(previous: EventsState, planning: Planning): EventsSta
     const held = isMission(record) ? recordAt(previous, key) : undefined;
     if (!held) return record;
     const own = withPhoneData(record, held);
-    return changedSince.includes(record.id)
-      ? withOwnState(own, held)
-      : withUnsentRows(own, held, key, previous.unsentChanges, detailSetFields);
+    if (changedSince.includes(record.id)) return withOwnState(own, held);
+    const reached = previous.refusedEvent.includes(record.id) ? withTimesReached(own, record) : own;
+    return withUnsentRows(reached, held, key, previous.unsentChanges, detailSetFields);
   });
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);
@@ -179,6 +195,7 @@ export function initEvents(previous: EventsState, planning: Planning): EventsSta
     lastRefresh: defineLastDateTimeRefresh(new Date(), demoDate),
     state: { ...previous.state, isFetched: true, isFetching: false, error: null },
     eventParcels: visits.flatMap((record) => parcelsOf(record, columns, photographed)),
+    refusedEvent: previous.refusedEvent.filter((id) => changedSince.includes(id)),
     unsentChanges: previous.unsentChanges.filter(([, key]) => Object.hasOwn(byId, key)),
   };
 }

@@ -227,6 +227,8 @@ export interface EventsState {
   pausedEvent: readonly string[];
   /** The unanswered documents that those of `pausedEvent` have replaced, oldest first. */
   replacedEvent: readonly string[];
+  /** The appointments whose last change the server refused: they may still show it, until a planning sets them right. */
+  refusedEvent: readonly string[];
   pausedPhoto: readonly QueuedPhoto[];
   errorPhotoOffline: boolean;
   errorEventOffline: boolean;

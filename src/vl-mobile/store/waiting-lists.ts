@@ -21,6 +21,7 @@ const waiting = <Slice extends keyof RootState>(
 export const waitingLists: readonly WaitingList[] = [
   waiting("events", "pausedEvent", "errorEventOffline"),
   waiting("events", "replacedEvent"),
+  waiting("events", "refusedEvent"),
   waiting("events", "unsentChanges"),
   waiting("events", "pausedPhoto", "errorPhotoOffline"),
   waiting("sites", "pausedSitePhoto", "errorSitePhotoOffline"),
