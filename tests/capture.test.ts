@@ -11,6 +11,9 @@ async function openReport() {
 
 const thumbnails = ({ page }: Worker) => page.locator(".photo-thumbnail");
 
+/** The mark of a photo that isn't selected is grey. */
+const selectedCount = ({ page }: Worker) => page.locator('.photo-mark:not([fill="#858585"])').count();
+
 async function takePhotos(worker: Worker, count: number) {
   for (let taken = await thumbnails(worker).count(); count > 0; count--) {
     await worker.press("Camera");
@@ -37,10 +40,14 @@ test("photos are taken, viewed and sent, and the first refusal is told and mende
   expect(uploads).toMatchObject([{ part: "Appointments/A-1" }, { part: "Appointments/A-1" }]);
   expect(uploads[0].bytes.equals(uploads[1].bytes)).toBe(false);
 
+  // What has arrived is selected no more.
+  await expect.poll(() => selectedCount(worker)).toBe(1);
   await worker.press("Send");
-  await worker.see("2 photos sent");
+  await worker.see("1 photo sent");
   await worker.see("+ 2 photo(s)");
-  expect(await worker.server.uploads(4)).toHaveLength(4);
+  const [refused, arrived, ...again] = await worker.server.uploads();
+  expect(again.map(({ bytes }) => bytes.equals(refused.bytes))).toEqual([true]);
+  expect(arrived.bytes.equals(refused.bytes)).toBe(false);
 });
 
 test("a picture that cannot be had leaves the camera ready, and deleted photos go", async () => {

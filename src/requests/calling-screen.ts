@@ -15,6 +15,8 @@ export interface CallingScreen {
   refreshLoader?: PopupHandle | null;
   popup?: PopupHandle | null;
   confirm?: PopupHandle | null;
+  /** The server has a photo, given as its data URL, that the worker sent from this screen. */
+  photoArrived?(picture: string): void;
   /** Nobody waits there for what is sent, so only what the server has answered is told. */
   readonly isBackground?: boolean;
 }

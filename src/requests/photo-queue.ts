@@ -38,8 +38,14 @@ const pace = 500;
 /** The statuses of a server that will never take the photo, however often it is sent. */
 const refusals: readonly number[] = [400, 413, 415];
 
-/** Uploads on the way, by the queue's own entry: a second run over the same queue waits for them. */
-const underWay = new WeakMap<QueuedPhoto, Promise<UploadOutcome>>();
+/**
+ * Uploads on the way, and those that the server has answered for good, by the queue's own entry: a second run over the
+ * same queue takes their outcomes.
+ */
+const uploads = new WeakMap<QueuedPhoto, Promise<UploadOutcome>>();
+
+/** The screens on which the worker sent these entries. Another run than theirs may take a photo to the server. */
+const senders = new WeakMap<QueuedPhoto, CallingScreen>();
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -56,6 +62,7 @@ export const uploadQueue =
     let { sessionId } = settings;
     let reopened: Promise<string | undefined> | undefined;
     let failed = false;
+    let photosSent = 0;
 
     const fail = (fields: ReportFields, report = tell) => {
       if (!failed) report(screen, { sendingPhoto: false, ...fields });
@@ -93,32 +100,40 @@ export const uploadQueue =
     };
 
     const settle = (photo: QueuedPhoto, { status, text }: UploadOutcome) => {
-      underWay.delete(photo);
       const hasArrived = isSent({ status, text });
       if (hasArrived || refusals.includes(status)) dispatch({ ...kind.remove(photo), worker });
-      else dispatch({ ...kind.offline(true, status), worker });
+      else {
+        uploads.delete(photo);
+        dispatch({ ...kind.offline(true, status), worker });
+      }
       if (status === 0 && kind.unreached) dispatch(kind.unreached());
       if (!hasArrived) return;
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
-      if (kind.arrived) dispatch(kind.arrived(photo) as Thunk);
+      const arrived = kind.arrived?.(photo);
+      if (typeof arrived === "function") dispatch(arrived);
+      else if (arrived) dispatch({ ...arrived, worker });
+      senders.get(photo)?.photoArrived?.(photo.path);
       dispatch(sessionFound());
     };
 
     const handle = async (photo: QueuedPhoto, index: number) => {
-      let outcome = underWay.get(photo);
+      let outcome = uploads.get(photo);
       if (!outcome) {
-        // Another run has sent it since this one began, or another worker uses the phone.
+        // The worker has deleted it since this run began, or another one uses the phone.
         if (!kind.queue(getState()).includes(photo)) {
           failed ||= workerOf(getState()) !== worker;
           return;
         }
         outcome = send(photo, index);
-        underWay.set(photo, outcome);
+        uploads.set(photo, outcome);
         outcome.then((ended) => settle(photo, ended));
       }
       const { status, text } = await outcome;
-      if (isSent({ status, text })) return;
+      if (isSent({ status, text })) {
+        photosSent++;
+        return;
+      }
       if (status === 401 && !(await reopened)) fail({}, tellLater);
       else {
         if (status !== 0) dispatch(sessionFound());
@@ -133,7 +148,7 @@ export const uploadQueue =
       outcomes.push(handle(photo, index));
     }
     await Promise.all(outcomes);
-    if (!failed)
+    if (!failed && photosSent)
       tell(screen, {
         sendingPhoto: false,
         errorNotif: false,
@@ -141,7 +156,7 @@ export const uploadQueue =
         successNotif: true,
         successType: "PHOTO",
         successEntity: kind.entity,
-        photosSent: photos.length,
+        photosSent,
       });
   };
 
@@ -157,8 +172,21 @@ export function sendPhotos(
   return (dispatch, getState) => {
     const waiting = kind.queue(getState());
     // After a failure the worker sends the same photos again, and some of them still wait.
-    for (const { src: path } of photos)
-      if (!waiting.some((photo) => photo.id === id && photo.path === path)) dispatch(kind.save({ id, path }));
+    for (const { src: path } of photos) {
+      const present = waiting.find((photo) => photo.id === id && photo.path === path);
+      const photo = present ?? { id, path };
+      if (!present) dispatch(kind.save(photo));
+      if (screen) senders.set(photo, screen);
+    }
     dispatch(uploadQueue(kind, settings, screen));
   };
 }
+
+/** Takes a photo that the worker deletes out of the queue, unless it is on its way. */
+export const withdrawPhoto =
+  (kind: PhotoKind, id: string, path: string): Thunk =>
+  (dispatch, getState) => {
+    const isMeant = (photo: QueuedPhoto) => photo.id === id && photo.path === path && !uploads.has(photo);
+    const waiting = kind.queue(getState()).find(isMeant);
+    if (waiting) dispatch(kind.remove(waiting));
+  };

@@ -3,7 +3,7 @@ import type { QueuedPhoto } from "vl-mobile/store/event-types";
 import type { AnyAction, RootState } from "vl-mobile/store/state";
 import { stubUploads } from "../../tests/uploads";
 import { ask } from "./ask";
-import { type PhotoKind, uploadQueue } from "./photo-queue";
+import { type PhotoKind, uploadQueue, withdrawPhoto } from "./photo-queue";
 import { post } from "./post";
 import { inTurn } from "./resend";
 import { connectSession } from "./session";
@@ -132,6 +132,20 @@ test("two runs over one queue send each photo once", async () => {
     "Appointments/b photo_for_b_1.jpeg s1",
     "Appointments/c photo_for_c_2.jpeg s1",
   ]);
+});
+
+test("a deleted photo leaves the queue, unless it is on its way", async () => {
+  const sent = stubUploads(() => 200);
+  fill("a", "b");
+  const setState = vi.fn();
+  const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState }));
+  await vi.advanceTimersByTimeAsync(505);
+  for (const { id, path } of queue) dispatch(withdrawPhoto(kind, id, path));
+  expect(queue.map(({ id }) => id)).toEqual(["a"]);
+  await vi.runAllTimersAsync();
+  await running;
+  expect(sent).toHaveLength(1);
+  expect(setState.mock.calls).toMatchObject([[{ successNotif: true, photosSent: 1 }]]);
 });
 
 test("a request fails when nothing has moved on it for two minutes, and not while parts arrive", async () => {

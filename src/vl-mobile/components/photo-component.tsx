@@ -18,6 +18,7 @@ import {
   type SelectedPhotos,
   SendNotice,
   Thumbnail,
+  withoutArrived,
   withTapped,
 } from "./photo-selection";
 import { StoreContext, type TakingState, takePhoto } from "./photo-taking";
@@ -109,6 +110,12 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
 
   private selectPhoto(place: number) {
     this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
+  }
+
+  photoArrived(picture: string) {
+    this.setState(({ selectedPhoto }, { photosTaken }) => ({
+      selectedPhoto: withoutArrived(selectedPhoto, photosTaken, picture),
+    }));
   }
 
   private selected() {

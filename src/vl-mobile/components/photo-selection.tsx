@@ -18,6 +18,12 @@ export const withTapped = (selected: SelectedPhotos, place: number): SelectedPho
 export const photosAt = (selected: SelectedPhotos, photos: readonly PhotoRecord[]) =>
   photos.filter((_, place) => selected.includes(place));
 
+/** What has arrived is selected no more, so that the next send takes only the rest. */
+export function withoutArrived(selected: SelectedPhotos, photos: readonly PhotoRecord[], picture: string) {
+  const arrived = selected.find((place) => photos[place]?.src === picture);
+  return selected.filter((place) => place !== arrived);
+}
+
 interface ThumbnailProps {
   photo: PhotoRecord;
   isFramed?: boolean;

@@ -5,6 +5,6 @@ export { addDays, convertDay, defineDaysInterval } from "../store/event-dates";
 export * from "./event-changes";
 export { formatEventToSend } from "./event-document";
 export { fetchGetProducts, fetchGetSupplies, fetchMessage } from "./event-lists";
-export { defineUploadedPhotos, eventPhotos, fetchSendPhotos, uploadPhotos } from "./event-photos";
+export { defineUploadedPhotos, discardPhoto, eventPhotos, fetchSendPhotos, uploadPhotos } from "./event-photos";
 export { eventDocuments, fetchEventHandling, fetchUpdateEvents, updateData, updateEvent } from "./event-update";
 export { fetchGetEvents } from "./planning-download";

@@ -1,10 +1,10 @@
 import type { CallingScreen } from "requests/calling-screen";
-import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, sendPhotos, uploadQueue, withdrawPhoto } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
-import { keysOf } from "../store/event-records";
+import { keysOf, recordAt } from "../store/event-records";
 import type { PhotoRecord } from "../store/event-types";
 import type { Thunk } from "../store/state";
-import { errorOfflinePhoto, initPausedPhoto, savePausedPhoto, setUploadedPhoto } from "./event-changes";
+import { deletePhoto, errorOfflinePhoto, initPausedPhoto, savePausedPhoto, setUploadedPhoto } from "./event-changes";
 
 /** Marks a photo as sent on every record of its appointment that shows it. */
 export const defineUploadedPhotos =
@@ -36,3 +36,12 @@ export const fetchSendPhotos = (
   arrayPhotos: readonly PhotoRecord[],
   component?: CallingScreen | null,
 ) => sendPhotos(eventPhotos, settings, eventId, arrayPhotos, component);
+
+/** Deletes a photo from a record, and from what waits to be sent. */
+export const discardPhoto =
+  (key: string, photo: PhotoRecord): Thunk =>
+  (dispatch, getState) => {
+    const record = recordAt(getState().events, key);
+    if (record) dispatch(withdrawPhoto(eventPhotos, record.id, photo.src));
+    dispatch(deletePhoto(key, photo));
+  };

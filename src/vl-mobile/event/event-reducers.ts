@@ -6,6 +6,7 @@ import {
   modifyParcelValues,
   recordAt,
   rowOf,
+  withArrived,
   withoutPhoto,
 } from "../store/event-records";
 import type {
@@ -190,7 +191,7 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   ),
   SET_UPLOAD_PHOTO: onRecord((record, { picture }) => ({
     ...record,
-    photos: (record.photos ?? []).map((photo) => (photo.src === picture ? { ...photo, uploaded: true } : photo)),
+    photos: withArrived(record.photos ?? [], picture),
   })),
 
   COMMENT_ADD: onRecord((record, { comment }) => ({ ...record, achievement: { ...record.achievement, comment } })),

@@ -20,21 +20,21 @@ import {
   type SelectedPhotos,
   SendNotice,
   Thumbnail,
+  withoutArrived,
   withTapped,
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
-import { deleteLeadPhoto, fetchSendLeadPhotos } from "../leads/leads-actions";
-import { deleteParcelPhoto } from "../scan/parcel-changes";
+import { discardLeadPhoto, fetchSendLeadPhotos } from "../leads/leads-actions";
 import { plannedParcel, scanOf } from "../scan/parcels";
-import { fetchSendParcelPhotos, parcelIdOf } from "../scan/scan-actions";
-import { deleteSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
+import { discardParcelPhoto, fetchSendParcelPhotos, parcelIdOf } from "../scan/scan-actions";
+import { discardSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
 import { photosOfCustomer, sitesOfCustomer } from "../site/site-records";
 import { recordAt } from "../store/event-records";
 import type { PhotoRecord } from "../store/event-types";
 import type { Site } from "../store/site-types";
 import type { Dispatch, RootState, Thunk } from "../store/state";
 import { steady } from "../store/steady";
-import { deletePhoto, fetchSendPhotos } from "./event-actions";
+import { discardPhoto, fetchSendPhotos } from "./event-actions";
 
 interface Entity {
   photosTaken: readonly PhotoRecord[];
@@ -64,7 +64,7 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
     },
     send: fetchSendPhotos,
     remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(deletePhoto(id, photo));
+      for (const photo of photos) dispatch(discardPhoto(id, photo));
     },
   },
   site: {
@@ -78,7 +78,7 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
     },
     send: fetchSendSitePhotos,
     remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(deleteSitePhoto(id, photo));
+      for (const photo of photos) dispatch(discardSitePhoto(id, photo));
     },
   },
   parcel: {
@@ -89,7 +89,7 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
     }),
     send: fetchSendParcelPhotos,
     remove: (code, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(deleteParcelPhoto(code, photo));
+      for (const photo of photos) dispatch(discardParcelPhoto(code, photo));
     },
   },
   lead: {
@@ -100,7 +100,7 @@ const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: Enti
     }),
     send: fetchSendLeadPhotos,
     remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(deleteLeadPhoto(id, photo));
+      for (const photo of photos) dispatch(discardLeadPhoto(id, photo));
     },
   },
 };
@@ -132,6 +132,12 @@ export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
   private selectPhoto(event: MouseEvent, place: number) {
     event.preventDefault();
     this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
+  }
+
+  photoArrived(picture: string) {
+    this.setState(({ selectedPhoto }, { photosTaken }) => ({
+      selectedPhoto: withoutArrived(selectedPhoto, photosTaken, picture),
+    }));
   }
 
   private selected() {

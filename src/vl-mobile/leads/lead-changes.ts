@@ -10,6 +10,7 @@ export type LeadAction =
   | { type: "INIT_SAVED_LEAD"; params: Lead | undefined }
   | { type: "ERROR_LEAD_OFFLINE" | "ERROR_LEAD_PHOTO_OFFLINE"; params: boolean }
   | { type: "PHOTO_LEAD_ADD" | "PHOTO_LEAD_DELETE"; params: { id: string; photo: PhotoRecord } }
+  | { type: "SET_UPLOAD_LEAD_PHOTO"; params: { id: string; picture: string } }
   | { type: "PAUSE_LEAD_PHOTO"; params: { photo: QueuedPhoto } }
   | { type: "INIT_PAUSE_LEAD_PHOTO"; params: QueuedPhoto };
 
@@ -36,6 +37,11 @@ export const addLeadPhoto = (id: string, photo: PhotoRecord): LeadAction => ({
 export const deleteLeadPhoto = (id: string, photo: PhotoRecord): LeadAction => ({
   type: "PHOTO_LEAD_DELETE",
   params: { id, photo },
+});
+/** Marks a photo that the server has. */
+export const setUploadedLeadPhoto = (id: string, picture: string): LeadAction => ({
+  type: "SET_UPLOAD_LEAD_PHOTO",
+  params: { id, picture },
 });
 export const savePausedLeadPhoto = (photo: QueuedPhoto): LeadAction => ({
   type: "PAUSE_LEAD_PHOTO",

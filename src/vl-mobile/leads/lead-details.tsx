@@ -25,7 +25,7 @@ import { hasPlace, LeadCategoryBlock, LeadSector } from "./lead-parts";
 import {
   addLeadPhoto,
   changeLead,
-  deleteLeadPhoto,
+  discardLeadPhoto,
   fetchRemoveLeads,
   fetchSendLeadPhotos,
   refreshLeads,
@@ -191,10 +191,10 @@ export class LeadDetailsView
     const { leadId, value, settings, dispatch } = this.props;
     return (
       <PhotoManagement
-        id={value?.leadId ?? leadId}
+        id={leadId}
         photosTaken={value?.photos ?? []}
         addFunction={(id, photo) => dispatch(addLeadPhoto(id, photo))}
-        deleteFunction={(id, photo) => dispatch(deleteLeadPhoto(id, photo))}
+        deleteFunction={(id, photo) => dispatch(discardLeadPhoto(id, photo))}
         uploadFunction={(photos, page) => dispatch(fetchSendLeadPhotos(settings, leadId, photos, page))}
         comp={this}
       />

@@ -1,8 +1,15 @@
 import type { CallingScreen } from "requests/calling-screen";
-import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, sendPhotos, uploadQueue, withdrawPhoto } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
 import type { PhotoRecord } from "../store/event-types";
-import { errorOfflineLeadPhoto, initPausedLeadPhoto, savePausedLeadPhoto } from "./lead-changes";
+import type { Thunk } from "../store/state";
+import {
+  deleteLeadPhoto,
+  errorOfflineLeadPhoto,
+  initPausedLeadPhoto,
+  savePausedLeadPhoto,
+  setUploadedLeadPhoto,
+} from "./lead-changes";
 
 export const leadPhotos: PhotoKind = {
   entity: "lead",
@@ -10,6 +17,7 @@ export const leadPhotos: PhotoKind = {
   save: savePausedLeadPhoto,
   remove: ({ id, path }) => initPausedLeadPhoto(id, path),
   offline: errorOfflineLeadPhoto,
+  arrived: ({ id, path }) => setUploadedLeadPhoto(id, path),
   part: "Customers/",
   againLine: "Try uploading lead photo after session not found",
 };
@@ -25,3 +33,11 @@ export const fetchSendLeadPhotos = (
   photos: readonly PhotoRecord[],
   component?: CallingScreen | null,
 ) => sendPhotos(leadPhotos, settings, leadId, photos, component);
+
+/** Deletes a photo of a lead, and takes it out of what waits to be sent. */
+export const discardLeadPhoto =
+  (leadId: string, photo: PhotoRecord): Thunk =>
+  (dispatch) => {
+    dispatch(withdrawPhoto(leadPhotos, leadId, photo.src));
+    dispatch(deleteLeadPhoto(leadId, photo));
+  };

@@ -17,6 +17,7 @@ import {
   type LeadAction,
   removeLeadsList,
 } from "./lead-changes";
+import { discardLeadPhoto } from "./lead-photos";
 
 /** A screen that asks for a removal from a confirmation of its own. */
 interface RemovingScreen extends CallingScreen {
@@ -132,6 +133,7 @@ export const fetchRemoveLeads =
     if (answer.ok) {
       const change = getState().leads.pausedLead.find((lead) => String(lead.leadId) === String(leadId));
       if (change) dispatch(initPausedLead(change));
+      for (const photo of getState().leads.value[leadId]?.photos ?? []) dispatch(discardLeadPhoto(leadId, photo));
       dispatch(removeLeadsList(listOf(answer.body.leads)));
       tell(component, { uploadProcess: false, errorNotif: false, successNotif: true, successType: "remove" });
     } else if (answer.reason === "session") tell(component, { uploadProcess: false });

@@ -1,6 +1,6 @@
 /** Everything that screens do with leads. */
 export * from "./lead-changes";
-export { fetchSendLeadPhotos, leadPhotos, uploadLeadPhotos } from "./lead-photos";
+export { discardLeadPhoto, fetchSendLeadPhotos, leadPhotos, uploadLeadPhotos } from "./lead-photos";
 export {
   fetchFindLeads,
   fetchGetLeadKinds,

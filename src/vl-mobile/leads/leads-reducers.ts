@@ -1,4 +1,5 @@
-import { withoutPhoto } from "../store/event-records";
+import { withArrived, withoutPhoto } from "../store/event-records";
+import type { PhotoRecord } from "../store/event-types";
 import { leadKey, leadOf } from "../store/lead-records";
 import type { LeadForm, LeadsState } from "../store/lead-types";
 import { tableReducer } from "../store/reducer-table";
@@ -33,6 +34,15 @@ export const initialAskLeadFormState: LeadForm = {
 
 const withList = (leads: LeadsState, leadslist: LeadsState["leadslist"]) => ({ ...leads, leadslist });
 
+function changePhotos(
+  leads: LeadsState,
+  id: string,
+  change: (photos: readonly PhotoRecord[]) => readonly PhotoRecord[],
+): LeadsState {
+  const lead = leads.value[id];
+  return lead ? { ...leads, value: { ...leads.value, [id]: { ...lead, photos: change(lead.photos) } } } : leads;
+}
+
 const leadReducer = tableReducer<LeadsState, LeadAction>(initialLeadsState, {
   LEADS_INIT: withList,
   LEADS_ADD: withList,
@@ -55,11 +65,8 @@ const leadReducer = tableReducer<LeadsState, LeadAction>(initialLeadsState, {
     const photos = [...(leads.value[id]?.photos ?? []), photo];
     return { ...leads, value: { ...leads.value, [id]: { ...leadOf(leads, id), photos } } };
   },
-  PHOTO_LEAD_DELETE: (leads, { id, photo }) => {
-    const lead = leads.value[id];
-    if (!lead) return leads;
-    return { ...leads, value: { ...leads.value, [id]: { ...lead, photos: withoutPhoto(lead.photos, photo) } } };
-  },
+  PHOTO_LEAD_DELETE: (leads, { id, photo }) => changePhotos(leads, id, (photos) => withoutPhoto(photos, photo)),
+  SET_UPLOAD_LEAD_PHOTO: (leads, { id, picture }) => changePhotos(leads, id, (photos) => withArrived(photos, picture)),
   PAUSE_LEAD_PHOTO: (leads, queued) => ({ ...leads, pausedLeadPhoto: [...leads.pausedLeadPhoto, queued] }),
   INIT_PAUSE_LEAD_PHOTO: (leads, { id, path }) => {
     const sent = leads.pausedLeadPhoto.find(({ photo }) => photo.id === id && photo.path === path);

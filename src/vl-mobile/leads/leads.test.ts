@@ -9,6 +9,7 @@ import {
   fetchUpdateLead,
   initLeadsList,
   savePausedLead,
+  savePausedLeadPhoto,
   waitingLeads,
 } from "./leads-actions";
 
@@ -115,15 +116,16 @@ test("a new lead that is on its way is not sent a second time", async () => {
   expect(screen.setState).toHaveBeenLastCalledWith(expect.objectContaining({ successType: "add" }));
 });
 
-test("a removed lead takes the change that waits for it along, and photos find their lead by its id", async () => {
+test("a removed lead takes its photos and the change that waits for it along, and photos find their lead by its id", async () => {
   const { dispatch, getState } = storeWithServer(accepted({ leads: [] }));
   const known = lead({ leadId: 7 as never });
   dispatch(initLeadsList([known]));
   dispatch(addLeadPhoto("7", { src: "x" }));
   expect(getState().leads.value).toEqual({ 7: { ...known, photos: [{ src: "x" }] } });
   dispatch(savePausedLead(known));
+  dispatch(savePausedLeadPhoto({ id: "7", path: "x" }));
   await dispatch(fetchRemoveLeads("http://x/", "s1", "7"));
-  expect(getState().leads).toMatchObject({ leadslist: [], pausedLead: [] });
+  expect(getState().leads).toMatchObject({ leadslist: [], pausedLead: [], pausedLeadPhoto: [] });
   dispatch(addLeadPhoto("7", { src: "y" }));
-  expect(getState().leads.value).toEqual({ 7: { photos: [{ src: "x" }, { src: "y" }] } });
+  expect(getState().leads.value).toEqual({ 7: { photos: [{ src: "y" }] } });
 });

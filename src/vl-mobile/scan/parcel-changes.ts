@@ -2,7 +2,7 @@ import type { CallingScreen } from "requests/calling-screen";
 import { sendFromElsewhere } from "../event/appointment/sending";
 import { reportChanged, updateParcel } from "../event/event-actions";
 import { getSettingsFieldNames } from "../store/event-dates";
-import { keysOf, recordKey, tablesOf, withoutPhoto } from "../store/event-records";
+import { keysOf, recordKey, tablesOf, withArrived, withoutPhoto } from "../store/event-records";
 import type { EventParcel, ParcelValues, PhotoRecord } from "../store/event-types";
 import type { Thunk } from "../store/state";
 import { plannedParcel, presentAppointment, scanOf } from "./parcels";
@@ -52,7 +52,7 @@ export const deleteParcelPhoto = (code: string, photo: PhotoRecord) =>
 
 /** Marks a photo that the server has; the phone's storage gives it up first. */
 export const parcelPhotoArrived = (code: string, picture: string) =>
-  changePhotos(code, (photos) => photos.map((photo) => (photo.src === picture ? { ...photo, uploaded: true } : photo)));
+  changePhotos(code, (photos) => withArrived(photos, picture));
 
 /** Sends the present state of an appointment; tells whether the planning still has it. */
 export const sendParcels =

@@ -23,10 +23,10 @@ import type { EventParcel, EventRecord, ParcelValues, PhotoRecord } from "../sto
 import type { ScanRecord } from "../store/scan-types";
 import type { Dispatch, RootState } from "../store/state";
 import { formatGeoCoordinate } from "./geo-coordinate";
-import { addParcelPhoto, deleteParcelPhoto, describeParcel, sendParcels } from "./parcel-changes";
+import { addParcelPhoto, describeParcel, sendParcels } from "./parcel-changes";
 import { isDelivery, stampFields, stemOf } from "./parcel-status";
 import { plannedParcel, presentAppointment, scanOf } from "./parcels";
-import { fetchSendParcelPhotos, parcelIdOf, setUpdatePhotoField } from "./scan-actions";
+import { discardParcelPhoto, fetchSendParcelPhotos, parcelIdOf, setUpdatePhotoField } from "./scan-actions";
 
 /** The code that a link names: whole, or by its short name. */
 function codeOf({ scans, events }: Pick<RootState, "scans" | "events">, itemName: string): string {
@@ -140,7 +140,7 @@ export class ScanItemDetailsView extends PureComponent<ParcelProps, ParcelState>
   private readonly addPhoto = (code: string, photo: PhotoRecord) => this.props.dispatch(addParcelPhoto(code, photo));
 
   private readonly deletePhoto = (code: string, photo: PhotoRecord) =>
-    this.props.dispatch(deleteParcelPhoto(code, photo));
+    this.props.dispatch(discardParcelPhoto(code, photo));
 
   private readonly sendPhotos = (photos: readonly PhotoRecord[], page: CallingScreen) => {
     const { code, dispatch } = this.props;

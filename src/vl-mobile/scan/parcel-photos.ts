@@ -1,9 +1,9 @@
 import type { CallingScreen } from "requests/calling-screen";
-import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, sendPhotos, uploadQueue, withdrawPhoto } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
 import type { PhotoRecord, QueuedPhoto } from "../store/event-types";
 import type { RootState, Thunk } from "../store/state";
-import { parcelPhotoArrived } from "./parcel-changes";
+import { deleteParcelPhoto, parcelPhotoArrived } from "./parcel-changes";
 import { plannedParcel } from "./parcels";
 import {
   errorOfflineParcelPhoto,
@@ -49,3 +49,11 @@ export const fetchSendParcelPhotos = (
   arrayPhotos: readonly PhotoRecord[],
   component?: CallingScreen | null,
 ) => sendPhotos(parcelPhotos, settings, parcelId, arrayPhotos, component);
+
+/** Deletes a photo of a parcel, and takes it out of what waits to be sent. */
+export const discardParcelPhoto =
+  (code: string, photo: PhotoRecord): Thunk =>
+  (dispatch, getState) => {
+    dispatch(withdrawPhoto(parcelPhotos, parcelIdOf(getState(), code), photo.src));
+    dispatch(deleteParcelPhoto(code, photo));
+  };

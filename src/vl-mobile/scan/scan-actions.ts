@@ -1,3 +1,9 @@
 /** Everything that screens do with parcels. */
-export { fetchSendParcelPhotos, parcelIdOf, parcelPhotos, uploadParcelPhotos } from "./parcel-photos";
+export {
+  discardParcelPhoto,
+  fetchSendParcelPhotos,
+  parcelIdOf,
+  parcelPhotos,
+  uploadParcelPhotos,
+} from "./parcel-photos";
 export * from "./scan-changes";

@@ -1,6 +1,6 @@
 import { ask } from "requests/ask";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
-import { type PhotoKind, sendPhotos, uploadQueue } from "requests/photo-queue";
+import { type PhotoKind, sendPhotos, uploadQueue, withdrawPhoto } from "requests/photo-queue";
 import { log, type SessionSettings } from "requests/session";
 import type { EventRecord, PhotoRecord, QueuedPhoto } from "../store/event-types";
 import type { Customer, QueuedSitePhoto, SiteSort } from "../store/site-types";
@@ -13,6 +13,7 @@ export type SiteAction =
   | { type: "SITES_SORT_TYPE"; payload: SiteSort }
   | { type: "ADD_SITE_PHOTO"; payload: { id: string; photo: PhotoRecord } }
   | { type: "DELETE_SITE_PHOTO"; payload: { id: string; photo: PhotoRecord } }
+  | { type: "SET_UPLOAD_SITE_PHOTO"; payload: { id: string; picture: string } }
   | { type: "PAUSE_SITE_PHOTO"; payload: QueuedSitePhoto }
   | { type: "INIT_PAUSE_SITE_PHOTO"; payload: QueuedPhoto | undefined }
   | { type: "ERROR_SITE_PHOTO_OFFLINE"; payload: boolean };
@@ -30,6 +31,12 @@ export const addSitePhoto = (id: string, photo: PhotoRecord): SiteAction => ({
 export const deleteSitePhoto = (id: string, photo: PhotoRecord): SiteAction => ({
   type: "DELETE_SITE_PHOTO",
   payload: { id, photo },
+});
+
+/** Marks a photo that the server has. */
+export const setUploadedSitePhoto = (id: string, picture: string): SiteAction => ({
+  type: "SET_UPLOAD_SITE_PHOTO",
+  payload: { id, picture },
 });
 
 export const savePausedSitePhoto = (photo: QueuedPhoto): SiteAction => ({
@@ -52,6 +59,7 @@ export const sitePhotos: PhotoKind = {
   save: savePausedSitePhoto,
   remove: initPausedSitePhoto,
   offline: errorOfflineSitePhoto,
+  arrived: ({ id, path }) => setUploadedSitePhoto(id, path),
   part: "Customers/",
   sentLine: "[Velmora Mobile] [info] Site photos send successfully",
   againLine: "Try uploading site photo after session not found",
@@ -68,6 +76,14 @@ export const fetchSendSitePhotos = (
   photos: readonly PhotoRecord[],
   component?: CallingScreen | null,
 ) => sendPhotos(sitePhotos, settings, customerId, photos, component);
+
+/** Deletes a photo of a customer's site, and takes it out of what waits to be sent. */
+export const discardSitePhoto =
+  (customerId: string, photo: PhotoRecord): Thunk =>
+  (dispatch) => {
+    dispatch(withdrawPhoto(sitePhotos, customerId, photo.src));
+    dispatch(deleteSitePhoto(customerId, photo));
+  };
 
 /** Asks what the server knows of a customer. */
 export const fetchGetCustomer =

@@ -29,7 +29,7 @@ import { PlaceAddress, PlaceWay } from "./place-details";
 import { type MovingScreen, relocateTo } from "./relocation";
 import {
   addSitePhoto,
-  deleteSitePhoto,
+  discardSitePhoto,
   fetchGetCustomer,
   fetchSendSitePhotos,
   fetchUpdateCustomer,
@@ -113,7 +113,7 @@ export class SiteDetailsView extends PureComponent<SiteDetailsProps, SiteDetails
         id={customerId}
         photosTaken={photos}
         addFunction={(id, photo) => dispatch(addSitePhoto(id, photo))}
-        deleteFunction={(id, photo) => dispatch(deleteSitePhoto(id, photo))}
+        deleteFunction={(id, photo) => dispatch(discardSitePhoto(id, photo))}
         uploadFunction={(selected, page) => dispatch(fetchSendSitePhotos(settings, customerId, selected, page))}
         comp={this}
       />

@@ -1,9 +1,9 @@
-import { withoutPhoto } from "../store/event-records";
+import { withArrived, withoutPhoto } from "../store/event-records";
 import type { EventRecord, PhotoRecord } from "../store/event-types";
 import { tableReducer } from "../store/reducer-table";
 import type { Site, SitesState } from "../store/site-types";
 import type { SiteAction } from "./site-actions";
-import { isSite, sitesOfCustomer } from "./site-records";
+import { isSite, siteAt, sitesOfCustomer } from "./site-records";
 
 const initialSitesState: SitesState = {
   byEvent: {},
@@ -66,6 +66,11 @@ const reduce = tableReducer<SitesState, SiteAction>(
       const holders = sitesOfCustomer(sites, id).filter(({ photos }) => photos.some(({ src }) => src === photo.src));
       return changePhotos(sites, holders.at(-1), (photos) => withoutPhoto(photos, photo));
     },
+    SET_UPLOAD_SITE_PHOTO: (sites, { id, picture }) =>
+      sitesOfCustomer(sites, id).reduce(
+        (changed, site) => changePhotos(changed, site, (photos) => withArrived(photos, picture)),
+        sites,
+      ),
     PAUSE_SITE_PHOTO: (sites, queued) => ({ ...sites, pausedSitePhoto: [...sites.pausedSitePhoto, queued] }),
     INIT_PAUSE_SITE_PHOTO: (sites, photo = sites.pausedSitePhoto[0]?.photo) => ({
       ...sites,

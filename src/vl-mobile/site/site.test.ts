@@ -41,7 +41,8 @@ test("a download keeps the photos of the sites that it names again", () => {
     ["b", ["x"]],
     ["c", ["y"]],
   ]);
-  expect(photosOf(reduce(photographed, initSitesList([planning[0]])))).toEqual([["b", ["x"]]]);
+  for (const left of [planning[0], planning[1]])
+    expect(photosOf(reduce(photographed, initSitesList([left])))).toEqual([[left.id, ["x"]]]);
 });
 
 test("of two equal photos the later one is deleted", () => {
@@ -90,16 +91,24 @@ test("a customer with the id of an appointment leaves its site alone", () => {
   expect(sites).toMatchObject({ b: { customerId: "b" }, byEvent: { b: { eventId: "b" }, C1: { customerId: "C1" } } });
 });
 
-test("only the photo that arrived leaves the queue", async () => {
+test("only the photo that arrived leaves the queue, and is marked as sent", async () => {
   vi.useFakeTimers();
   const statuses = [0, 200];
   const sent = stubUploads(() => statuses.shift());
   const { dispatch, getState } = storeWithServer();
   const [first, second] = ["C1", "C2"].map((id) => ({ id, path: "data:image/jpeg;base64,AAAA" }));
-  for (const one of [first, second]) dispatch(savePausedSitePhoto(one));
+  dispatch(initSitesList(planning));
+  for (const one of [first, second]) {
+    dispatch(addSitePhoto(one.id, photo(one.path)));
+    dispatch(savePausedSitePhoto(one));
+  }
   const running = dispatch(uploadSitePhotos({ serverUrl: "http://x/", sessionId: "s1" }));
   await vi.runAllTimersAsync();
   await running;
   expect(sent).toEqual(["Customers/C1 photo_for_C1_0.jpeg s1", "Customers/C2 photo_for_C2_1.jpeg s1"]);
-  expect(getState().sites).toMatchObject({ pausedSitePhoto: [{ photo: first }], errorSitePhotoOffline: true });
+  expect(getState().sites).toMatchObject({
+    pausedSitePhoto: [{ photo: first }],
+    errorSitePhotoOffline: true,
+    byEvent: { b: { photos: [photo(first.path)] }, c: { photos: [{ src: second.path, uploaded: true }] } },
+  });
 });

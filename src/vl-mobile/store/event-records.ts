@@ -109,3 +109,7 @@ export function withoutPhoto(photos: readonly PhotoRecord[], { src }: Pick<Photo
   const last = photos.map((photo) => photo.src).lastIndexOf(src);
   return photos.filter((_, index) => index !== last);
 }
+
+/** The photos with this picture marked as one that the server has. */
+export const withArrived = (photos: readonly PhotoRecord[], picture: string): PhotoRecord[] =>
+  photos.map((photo) => (photo.src === picture ? { ...photo, uploaded: true } : photo));

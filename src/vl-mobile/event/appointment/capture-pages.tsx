@@ -5,9 +5,9 @@ import {
   addPhoto,
   addSignature,
   addWorkerSignature,
-  deletePhoto,
   deleteSignature,
   deleteWorkerSignature,
+  discardPhoto,
   fetchSendPhotos,
 } from "../event-actions";
 import type { TabProps } from "./appointment-props";
@@ -19,7 +19,7 @@ export function PhotoPage({ dispatch, event, recordKey, settings, screen }: TabP
       id={recordKey}
       photosTaken={event.photos}
       addFunction={(key, photo) => dispatch(addPhoto(key, photo))}
-      deleteFunction={(key, photo) => dispatch(deletePhoto(key, photo))}
+      deleteFunction={(key, photo) => dispatch(discardPhoto(key, photo))}
       uploadFunction={(photos, page) => dispatch(fetchSendPhotos({ serverUrl, sessionId }, event.id, photos, page))}
       comp={screen}
     />
