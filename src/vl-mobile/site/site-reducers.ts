@@ -44,12 +44,21 @@ const reduce = tableReducer<SitesState, SiteAction>(
           photos: isSite(known) ? known.photos : [],
         };
       });
-      return {
+      const next = {
         ...sites,
         byEvent: Object.fromEntries(found.map((site) => [site.eventId, site])),
         siteList: found.map(({ customerName }) => customerName),
         eventIdList: found.map(({ eventId }) => eventId),
       };
+      // The photos are the customer's: those of a site that the planning has lost pass to another one.
+      return Object.values(sites.byEvent)
+        .filter(isSite)
+        .filter(({ eventId, photos }) => photos.length && !siteAt(next, eventId))
+        .reduce<SitesState>(
+          (changed, { customerId = "", photos }) =>
+            changePhotos(changed, sitesOfCustomer(changed, customerId).at(-1), (own) => [...own, ...photos]),
+          next,
+        );
     },
     SITES_UPDATE: (sites, customer) => {
       const { customerId } = customer;

@@ -27,7 +27,7 @@ const photosOf = ({ byEvent }: ReturnType<typeof reduce>) =>
 const planning = [appointment("b", "C1"), appointment("7", "C1"), appointment("c", "C2"), appointment("d", "C2", "")];
 const photo = (src: string) => ({ src });
 
-test("a download keeps the photos of the sites that it names again", () => {
+test("a download keeps the photos of the customers that it names again", () => {
   const photographed = after(
     initSitesList(planning),
     addSitePhoto("C1", photo("x")),
