@@ -158,11 +158,16 @@ test("a refused removal keeps the lead, and an accepted one leads back to the li
   await worker.isGone("The Hartleys");
 });
 
-test("photos of a lead are sent to it", async () => {
+test("a photo of a lead lasts over a restart until it is sent", async () => {
   const worker = await openLeads();
+  const { page } = worker;
   await worker.press("Dunmore Dairy");
   await worker.press("Photo");
   await worker.press("Camera");
+  await worker.see(".photo-thumbnail");
+  await page.reload();
+  await worker.see("Photo");
+  await worker.press("Photo");
   await worker.press("Select");
   await worker.press("Select all");
   await worker.press("Send");

@@ -31,9 +31,17 @@ test.each([
   });
 });
 
-test("of the leads only what waits for the network survives a restart", () => {
-  const leads = { leadslist: [{}], sortType: "appli.textSortbyCity", pausedLead: [{}], pausedLeadPhoto: [] };
-  const waiting = { pausedLead: [{}], errorLeadOffline: true, pausedLeadPhoto: [], errorLeadPhotoOffline: false };
+test("of the leads only what the server lacks survives a restart", () => {
+  const [sent, unsent] = [{ src: "x", uploaded: true }, { src: "y" }];
+  const value = { L1: { name: "Mill", photos: [sent, unsent] }, L2: { photos: [sent] } };
+  const leads = { leadslist: [{}], sortType: "appli.textSortbyCity", pausedLead: [{}], pausedLeadPhoto: [], value };
+  const waiting = {
+    pausedLead: [{}],
+    errorLeadOffline: true,
+    pausedLeadPhoto: [],
+    errorLeadPhotoOffline: false,
+    value: { L1: { name: "Mill", photos: [unsent] } },
+  };
   const saved = savedDocument({ leads }) as Record<string, unknown>;
   expect(saved.leads).toEqual(waiting);
   expect(restoredState(saved)?.leads).toEqual(waiting);

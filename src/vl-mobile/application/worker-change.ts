@@ -5,9 +5,7 @@ import { waitingOf, withWaiting } from "../store/waiting-lists";
 type Reduce = (state: RootState | undefined, action: AnyAction) => RootState;
 
 const isEmpty = (waiting: Waiting) =>
-  Object.values(waiting).every((fields) =>
-    Object.values(fields).every((field) => !Array.isArray(field) || !field.length),
-  );
+  Object.values(waiting).every((fields) => Object.values(fields).every((field) => !Object.keys(Object(field)).length));
 
 /**
  * What one worker did must not leave in the session of another: when another one logs in, the lists of the one before

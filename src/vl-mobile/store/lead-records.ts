@@ -50,3 +50,11 @@ export function leadDocument(lead: Lead) {
 
 /** What tells leads apart: one that the server does not know yet has no id, and is what the worker has entered. */
 export const leadKey = (lead: Lead): string => text(lead.leadId) || JSON.stringify(leadDocument(lead));
+
+/** The photographed leads, with only the photos that the server lacks. */
+export const withUnsentPhotos = (photographed: LeadsState["value"] = {}): LeadsState["value"] =>
+  Object.fromEntries(
+    Object.entries(photographed)
+      .map(([id, lead]) => [id, { ...lead, photos: lead.photos.filter(({ uploaded }) => !uploaded) }] as const)
+      .filter(([, { photos }]) => photos.length),
+  );

@@ -1,4 +1,5 @@
 import type { Waiting } from "./app-slice";
+import { withUnsentPhotos } from "./lead-records";
 import type { RootState } from "./state";
 
 interface WaitingList {
@@ -6,13 +7,16 @@ interface WaitingList {
   list: string;
   /** Tells that the list waits for the network. */
   flag?: string;
+  /** Gives what of the list waits, where that is not all. */
+  unsent?(list: unknown): object;
 }
 
-const waiting = <Slice extends keyof RootState>(
+const waiting = <Slice extends keyof RootState, List extends keyof RootState[Slice] & string>(
   slice: Slice,
-  list: keyof RootState[Slice] & string,
+  list: List,
   flag?: keyof RootState[Slice] & string,
-): WaitingList => ({ slice, list, flag });
+  unsent?: (list?: RootState[Slice][List]) => object,
+): WaitingList => ({ slice, list, flag, unsent: unsent as WaitingList["unsent"] });
 
 /**
  * What a worker did and the server has not confirmed, one line for each list. They outlast a restart, whatever else of
@@ -27,14 +31,16 @@ export const waitingLists: readonly WaitingList[] = [
   waiting("sites", "pausedSitePhoto", "errorSitePhotoOffline"),
   waiting("leads", "pausedLead", "errorLeadOffline"),
   waiting("leads", "pausedLeadPhoto", "errorLeadPhotoOffline"),
+  waiting("leads", "value", undefined, withUnsentPhotos),
   waiting("scans", "pausedParcelPhoto", "errorParcelPhotoOffline"),
 ];
 
 export function waitingOf(state: object): Waiting {
   const slices = state as Record<string, Record<string, unknown> | undefined>;
   const waiting: Record<string, Record<string, unknown>> = {};
-  for (const { slice, list, flag } of waitingLists) {
-    const { [list]: entries = [] } = slices[slice] ?? {};
+  for (const { slice, list, flag, unsent } of waitingLists) {
+    const held = slices[slice]?.[list];
+    const entries = unsent ? unsent(held) : (held ?? []);
     waiting[slice] = { ...waiting[slice], [list]: entries, ...(flag && { [flag]: (entries as unknown[]).length > 0 }) };
   }
   return waiting;
