@@ -9,6 +9,7 @@ import { MToKM, SecToMin } from "./travel-figures";
 import { findRouteFromCurrentPosition } from "./utils/utils";
 
 afterEach(() => {
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
@@ -90,11 +91,15 @@ test.each([
   { name: "no service", url: undefined },
   { name: "no network", answer: () => Promise.reject(new TypeError("no net")) },
   { name: "an unreadable answer", answer: async () => new Response("<html>") },
+  { name: "a service that is silent for two minutes", answer: () => new Promise(() => {}) },
 ])("$name is a failure, and nobody reads the account in the console", async ({ name, answer, ...options }) => {
   vi.stubGlobal("fetch", answer);
   const warn = vi.spyOn(console, "warn").mockReturnValue();
-  const [success, url] = [vi.fn(), "http://m/"];
-  await new Promise((error) => getRoute({ steps: [{ lon: 1, lat: 1 }], url, ...account, ...options, success, error }));
+  vi.useFakeTimers();
+  const [success, error, url] = [vi.fn(), vi.fn(), "http://m/"];
+  getRoute({ steps: [{ lon: 1, lat: 1 }], url, ...account, ...options, success, error });
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(error).toHaveBeenCalledOnce();
   expect(success).not.toHaveBeenCalled();
   expect(JSON.stringify(warn.mock.calls)).not.toContain("password");
 });

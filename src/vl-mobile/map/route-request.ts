@@ -1,5 +1,6 @@
 import type { LonLat } from "bv-components/map/map-types";
 import { phoneBridge } from "phone/phone";
+import { standstill } from "requests/post";
 
 /** What the map service answers; it sends more than is read here. */
 export interface RouteReply {
@@ -46,6 +47,19 @@ async function postJson(address: string, body: object): Promise<string> {
   return http ? (await http.request(address, request)).text : (await fetch(address, request)).text();
 }
 
+/** Gives up on a request that is not answered; the phone's own client may wait for ever. */
+async function inTime<Reply>(request: Promise<Reply>): Promise<Reply> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const silence = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error("The map service does not answer")), standstill);
+  });
+  try {
+    return await Promise.race([request, silence]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
 /** What went wrong, without the address: it holds the account. */
 const reasonOf = (failure: unknown) =>
   failure instanceof Error ? failure.message : `status ${(failure as { status?: number } | null)?.status}`;
@@ -83,5 +97,5 @@ export function getRoute(options: RouteOptions): void {
     avoidArea,
     configName: profile,
   };
-  handleApiCall(postJson(getUrl("api/lbs/route/v4.json", options), body), options);
+  handleApiCall(inTime(postJson(getUrl("api/lbs/route/v4.json", options), body)), options);
 }
