@@ -10,10 +10,11 @@ export interface ShownRecord extends Partial<Pick<EventRecord, "id" | "type" | "
 
 type Place = Partial<LonLat> | undefined;
 
+/** Two zeros stand for a place that is not known. */
 export const isPlace = (place: Place): place is LonLat =>
-  typeof place?.lon === "number" && typeof place.lat === "number";
+  typeof place?.lon === "number" && typeof place.lat === "number" && Boolean(place.lon || place.lat);
 
-/** A 0 stands for a coordinate that is not known. */
+/** The same where a single 0 stands for a coordinate that is not known. */
 export const isKnownPlace = (place: Place): place is LonLat => isPlace(place) && Boolean(place.lon && place.lat);
 
 export const idOf = ({ id, eventId }: ShownRecord) => id ?? eventId;

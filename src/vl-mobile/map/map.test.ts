@@ -176,13 +176,9 @@ test.each<{ name: string; day: EventRecord[]; shown: ShownRecord; pins: unknown[
   );
 });
 
-test("the day's way has each stop once, a 0 included", () => {
-  expect(daySteps([...day, stop("C", 0), entry("D", { location: {} })]).map(({ id }) => id)).toEqual([
-    "A",
-    "B",
-    "R",
-    "C",
-  ]);
+test("the day's way has each stop once, a 0 included, and none without a place", () => {
+  const nowhere = [entry("D", { location: {} }), entry("E", { location: place(0, 0) })];
+  expect(daySteps([...day, stop("C", 0), ...nowhere]).map(({ id }) => id)).toEqual(["A", "B", "R", "C"]);
 });
 
 test("times and distances in words", () => {

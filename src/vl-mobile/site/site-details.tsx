@@ -17,7 +17,7 @@ import { PopupLoader, PopupRefreshLoader } from "../components/popup-components"
 import { SessionNotice } from "../components/session-notice";
 import { ContactBlock, isReachable } from "../contact/contact-widgets";
 import { CustomerHistory } from "../event/appointment/customer-history";
-import { isKnownPlace } from "../map/day-places";
+import { isKnownPlace, isPlace } from "../map/day-places";
 import { MapPreview } from "../map/map-preview";
 import { findRouteFromCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
 import type { PhotoRecord } from "../store/event-types";
@@ -149,7 +149,9 @@ export class SiteDetailsView extends PureComponent<SiteDetailsProps, SiteDetails
           <Message id="site.detailsHeader" as="h1" className="header-title" />
         </Header>
         <Content>
-          {settings.canAccessBrevalisMap && eventId && location && <MapPreview eventId={eventId} route={this.state} />}
+          {settings.canAccessBrevalisMap && eventId && isPlace(location) && (
+            <MapPreview eventId={eventId} route={this.state} />
+          )}
           <PlaceAddress name={customerName} location={location} canAccessExternalApp={settings.canAccessExternalApp} />
           <PlaceWay {...(location ? this.state : unknownRoute).computeRoute} />
           {isReachable(contact) && <ContactBlock {...contact} iconColor={appColor} />}

@@ -1,6 +1,7 @@
 import { Link } from "router/router";
 import { BlockDivider, Content, FieldDetailsBlock, FieldDetailsInfo } from "../../components/base-components";
 import { ContactBlock, isReachable } from "../../contact/contact-view";
+import { isPlace } from "../../map/day-places";
 import type { TabProps } from "./appointment-props";
 import { Attachments } from "./attachments";
 import { CustomerHistory } from "./customer-history";
@@ -33,7 +34,7 @@ export function InformationTab(props: TabProps) {
   const { contact, description } = event;
   return (
     <Content>
-      {event.location && settings.canAccessBrevalisMap !== false && <RoutePreview {...props} />}
+      {isPlace(event.location) && settings.canAccessBrevalisMap !== false && <RoutePreview {...props} />}
       <div className="appointment-who">
         <Customer {...props} />
         {settings.canAccessExternalApp !== false && <LocationButtons {...props} />}

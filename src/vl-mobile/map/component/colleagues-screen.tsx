@@ -20,9 +20,10 @@ export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends Ma
     return isSameId(resource.id, this.props.settings.workerId);
   }
 
-  /** A coordinate that is missing counts as 0 here. */
+  /** A single coordinate that is missing counts as 0 here. */
   protected placeOf(entry?: ResourceLocation): LonLat | undefined {
-    return entry?.location && { lon: entry.location.lon ?? 0, lat: entry.location.lat ?? 0 };
+    const { lon = 0, lat = 0 } = entry?.location ?? {};
+    return isPlace({ lon, lat }) ? { lon, lat } : undefined;
   }
 
   /** The colleagues whose place is known. */

@@ -45,8 +45,8 @@ export class DayMap extends MapScreen<
   }
 
   protected override home() {
-    const { lon = 0, lat = 0 } = this.props.event.location ?? {};
-    return { lon, lat };
+    const { location } = this.props.event;
+    return isPlace(location) ? location : undefined;
   }
 
   protected override extentOf(markers: readonly MarkerRecord[]) {

@@ -4,6 +4,7 @@ import type { PositionFix } from "phone/bridge";
 import { positionService } from "phone/phone";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
 import type { EventLocation, Position } from "../../store/event-types";
+import { isPlace } from "../day-places";
 import { getRoute } from "../route-request";
 import type { RouteFigures } from "../travel-figures";
 
@@ -88,8 +89,9 @@ export function findRouteFromCurrentPosition(
   mapServer: string | undefined,
   routeReqComp: CallingScreen,
 ): void {
-  if (typeof lon !== "number" || typeof lat !== "number") return;
-  const arrival: RouteMarker = { id: "arrival", color: "#E70000", lon, lat, address, postCode, city };
+  const place = { lon, lat };
+  if (!isPlace(place)) return;
+  const arrival: RouteMarker = { id: "arrival", color: "#E70000", ...place, address, postCode, city };
   const show = (fields: Partial<RouteFields>, then?: () => void) => routeReqComp.setState?.(fields, then);
   getCurrentPosition(
     ({ coords }) => {
