@@ -44,5 +44,7 @@ export function ignoreRestOfTap(press?: Event): void {
   const listening = { capture: true, signal: end.signal };
   for (const type of ["mousedown", "mouseup", "click"])
     window.addEventListener(type, (event) => (event as MouseEvent).detail && swallow(event), listening);
+  // A map makes taps of its own from these, and looks whether it may.
+  window.addEventListener("pointerup", (event) => event.preventDefault(), listening);
   window.addEventListener("pointerdown", () => end.abort(), listening);
 }

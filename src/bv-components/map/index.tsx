@@ -130,6 +130,10 @@ export default class BVMap extends Component<BVMapProps> {
       () => this.dragging,
     );
     map.on("singleclick", this.handleClick);
+    // A tap that has closed a menu over the map is none on the map.
+    map.addEventListener("pointerup", (event) => {
+      if ((event as MapBrowserEvent).originalEvent.defaultPrevented) event.preventDefault();
+    });
     map.on("movestart", () => {
       this.dragging = true;
     });

@@ -22,22 +22,9 @@ export const fullName = ({ firstName = "", lastName = "" }: EventContact) => `${
 export const isReachable = (contact?: EventContact): contact is EventContact =>
   Boolean(contact && ("phone" in contact || "email" in contact));
 
-interface WidgetState {
-  openPopUp: boolean;
-  /** What the menu opens at. */
-  anchor?: Element;
-}
-
 /** One contact, with the applications that reach it. */
-abstract class ContactWidget<Props extends EventContact> extends PureComponent<Props, WidgetState> {
-  override state: WidgetState = { openPopUp: false };
+abstract class ContactWidget<Props extends EventContact, State = object> extends PureComponent<Props, State> {
   declare popup?: PopupHandle | null;
-
-  protected readonly displayActions = (event: MouseEvent) => {
-    event.preventDefault();
-    const anchor = event.currentTarget;
-    this.setState(({ openPopUp }) => ({ openPopUp: !openPopUp, anchor }));
-  };
 
   protected readonly launch = (launcher: Launcher, target: string) => (event: MouseEvent) =>
     launcher(event, target, this.popup);
@@ -70,21 +57,17 @@ export class ContactButton extends ContactWidget<EventContact> {
 
   override render() {
     const { phone, email } = this.props;
-    const { openPopUp, anchor } = this.state;
+    const button = (
+      <Button className="contact-button">
+        <span>{fullName(this.props)}</span>
+        <span>{phone}</span>
+        <span>{email}</span>
+      </Button>
+    );
     return (
       <ListView>
         <li>
-          <Button className="contact-button" onClick={this.displayActions}>
-            <span>{fullName(this.props)}</span>
-            <span>{phone}</span>
-            <span>{email}</span>
-          </Button>
-          <MenuPopup
-            component={this}
-            menuOptions={this.definePossibleActions()}
-            alignObject={anchor}
-            isOpen={openPopUp}
-          />
+          <MenuPopup component={this} menuOptions={this.definePossibleActions()} openByClickOn={button} />
           <MobileOnlyAlert component={this} />
         </li>
       </ListView>
@@ -92,7 +75,14 @@ export class ContactButton extends ContactWidget<EventContact> {
   }
 }
 
-export class ContactBlock extends ContactWidget<EventContact & { iconColor?: string | null }> {
+export class ContactBlock extends ContactWidget<EventContact & { iconColor?: string | null }, { openPopUp: boolean }> {
+  override state = { openPopUp: false };
+
+  private readonly displayActions = (event: MouseEvent) => {
+    event.preventDefault();
+    this.setState(({ openPopUp }) => ({ openPopUp: !openPopUp }));
+  };
+
   private createContactOptions() {
     const { phone, email, iconColor } = this.props;
     const color = iconColor || "#3399CC";
