@@ -65,7 +65,10 @@ export function getArrowStyleFunction(map: OlMap, baseStyle: Style, look: ArrowL
   const src = shape && arrowSource(shape, arrowColor || "white");
   const scale = ((arrowSizeInPercent || 100) * strokeWidth) / 2000;
   const createArrow = ({ point, angle }: Place) =>
-    new Style({ geometry: new Point(point), image: new Icon({ src, size: [24, 24], scale, rotation: -angle }) });
+    new Style({
+      geometry: new Point(point),
+      image: new Icon({ src, size: [24, 24], scale, rotation: -angle, rotateWithView: true }),
+    });
   /** Each line's arrows stay where they are until the map is zoomed. */
   const drawn = new WeakMap<LineString, { key: string; arrows: Style[] }>();
 
