@@ -2,7 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import type { PositionFix } from "phone/bridge";
 import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
-import { closePopup, openPopup, type PopupHandle } from "requests/calling-screen";
+import { behindLoader, closePopup, openPopup, type PopupHandle } from "requests/calling-screen";
 import {
   BackButton,
   ContentColleague,
@@ -92,8 +92,7 @@ export class ColleagueView extends PureComponent<ColleagueProps, ColleagueState>
   readonly fetchWorkers = (position: PositionFix, screen: ColleagueView = this) =>
     // A screen that has closed takes no state, and then nobody needs the colleagues.
     screen.setState({ loading: true, error: false }, async () => {
-      openPopup(screen, "refreshLoader");
-      await screen.props.dispatch(findColleagues(position, screen));
+      await behindLoader(screen, () => screen.props.dispatch(findColleagues(position, screen)));
       // A success has told the screen that nothing loads any more.
       screen.setState(({ loading, error }) => ({ loading: false, error: error || loading }));
     });

@@ -1,7 +1,8 @@
+import type { PositionFix } from "phone/bridge";
 import { positionService } from "phone/phone";
 import type { MouseEvent } from "react";
 import { connect } from "react-redux";
-import { closePopup, openPopup, type PopupHandle } from "requests/calling-screen";
+import { behindLoader, closePopup, type PopupHandle } from "requests/calling-screen";
 import { headerIcon, IconButton, privateModeColor } from "../components/base-components";
 import { MenuButtonFromColleaguesMap } from "../components/menu-components";
 import { IconPopup, PopupRefreshLoader } from "../components/popup-components";
@@ -29,8 +30,13 @@ export class ColleaguesMap extends ColleaguesScreen<ColleaguesMapProps> {
   private readonly onRefreshData = (event: MouseEvent) => {
     event.preventDefault();
     if (!positionService()) return;
-    openPopup(this, "refreshLoader");
-    getCurrentPosition(this.fetchWorkers, undefined, () => closePopup(this, "refreshLoader"));
+    behindLoader(this, async () => {
+      const position = await new Promise<PositionFix | undefined>((resolve) =>
+        getCurrentPosition(resolve, undefined, () => resolve(undefined)),
+      );
+      if (position) await this.fetchWorkers(position);
+      else closePopup(this, "refreshLoader");
+    });
   };
 
   protected override readonly onSend = () => this.setState({ initMapExtent: false });

@@ -57,7 +57,9 @@ export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends Ma
 
   /** Shows the worker among all others, and asks how far they are. */
   protected readonly fetchWorkers = (position: PositionFix) =>
-    this.showWorker(position, { isCenterCoords: true, initMapExtent: true }, () =>
-      this.props.dispatch(findColleagues(position, this)),
+    new Promise<void>((resolve) =>
+      this.showWorker(position, { isCenterCoords: true, initMapExtent: true }, () =>
+        resolve(this.props.dispatch(findColleagues(position, this))),
+      ),
     );
 }
