@@ -58,6 +58,30 @@ test("the worker sends the own position, and the reports of the phone leave the 
   expect(await scale(worker)).toBe(before);
 });
 
+test("a map stays where the worker has moved it, and shows what was chosen over the other pins", async () => {
+  const library = mission("A-1", 5, [0, "09:00", "10:00"], "FIXED");
+  const worker = await openMap("/map/A-1", { sample: { planning: [library] } });
+  await expect.poll(() => scale(worker)).toBe("100 m");
+  const zoomOut = async () => {
+    await worker.press(".zoomOut");
+    await expect.poll(() => scale(worker)).toBe("500 m");
+  };
+  await tapMiddle(worker);
+  await worker.page.locator(".mapPopup", { hasText: "Priory Gardens" }).waitFor();
+  await zoomOut();
+  await worker.press(".popup-close");
+  await worker.isGone(".mapPopup");
+  expect(await scale(worker)).toBe("500 m");
+  await tapMiddle(worker);
+  await expect.poll(() => scale(worker)).toBe("200 m");
+  await zoomOut();
+  await worker.press(".header-menu-map-gps");
+  await worker.isGone(".mapPopup");
+  await expect.poll(() => scale(worker)).toBe("200 m");
+  await tapMiddle(worker);
+  await worker.see("Send my position");
+});
+
 test("a private worker is asked first, sends one position and is not followed after it", async () => {
   const worker = await openMap("/settings");
   await worker.press(".ui-flipswitch");
@@ -87,6 +111,44 @@ test("the colleagues' map can be used after a refused position, and leads to eac
   await worker.press("Clara Moreau");
   await worker.press("07700 900103");
   await worker.see("Send a SMS");
+  await worker.page.touchscreen.tap(30, 700);
+  await worker.isGone("Send a SMS");
+  await worker.press("07700 900103");
+  await worker.see("Send a SMS");
+});
+
+test("the colleagues' map can be left while the server is silent", async () => {
+  const worker = await openMap("/colleaguesMap");
+  await worker.see(".ol-scale-line");
+  await worker.page.clock.install();
+  worker.server.disturb("getWorkersPositions", { wait: new Promise(() => {}) });
+  await worker.press(".header-menu-refresh-colleague");
+  await worker.see(".loader-popup");
+  await worker.page.clock.runFor(10_500);
+  await worker.isGone(".loader-popup");
+});
+
+test("the small map tells of a place over its buttons, and is left out for a place that is not known", async () => {
+  const address = "The long and winding road to the old quarry";
+  const planning = [
+    { lat: 52.2, lon: -1.6 },
+    { lat: 0, lon: 0 },
+  ].map((point, customer) =>
+    mission(`A-${customer}`, customer, [0, "09:00", "10:00"], "FIXED", { location: { ...point, address } }),
+  );
+  const worker = await openMap("/home", { sample: { planning } });
+  await worker.page.setViewportSize({ width: 320, height: 568 });
+  await worker.page.evaluate(() => {
+    fakePhone.position = undefined;
+  });
+  await worker.goTo("/eventNewPage/A-0");
+  await worker.see(".ol-scale-line");
+  await tapMiddle(worker);
+  await worker.press(".popup-close");
+  await worker.isGone(".mapPopup");
+  await worker.goTo("/eventNewPage/A-1");
+  await worker.see("Greenfield Primary School");
+  expect(await worker.page.locator(".map-preview").count()).toBe(0);
 });
 
 test("without a way the day has no map but a way back, and a site still has its colleagues", async () => {

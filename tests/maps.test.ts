@@ -29,15 +29,21 @@ test("a tapped marker shows its popup, also while another one is open, and a tap
   await tap(...bakery);
   await worker.see("Hollis Bakery");
   expect(await worker.page.locator("#day .mapPopup").count()).toBe(1);
+  // At the edge of the map the popup has moved it, and there it stays.
+  const box = async (selector: string) =>
+    (await worker.find(selector).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const map = await box("#day .map");
+  await expect.poll(async () => Math.round((await box("#day .mapPopup")).x - map.x)).toBe(20);
   await worker.press("14 Mill Lane, Aldermere");
+  const { x, y, width, height } = await box("#day .mapPopup");
   await worker.press("#day .popup-close");
   await worker.isGone("Hollis Bakery");
-  await tap(...rest);
-  await worker.see("Rest");
-  await tap(-1.61, 52.185);
-  await worker.isGone("Rest");
-  await tap(...rest);
-  await worker.see("Rest");
+  await worker.page.touchscreen.tap(x + width / 2, y + height + 22);
+  await worker.see("Hollis Bakery");
+  await worker.page.touchscreen.tap(map.x + 150, map.y + 400);
+  await worker.isGone("Hollis Bakery");
+  await worker.page.touchscreen.tap(x + width / 2, y + height + 22);
+  await worker.see("Hollis Bakery");
   await worker.press("Close the map");
   await worker.see("Closed");
 });

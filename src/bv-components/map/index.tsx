@@ -79,8 +79,8 @@ export default class BVMap extends Component<BVMapProps> {
   private lastZoom?: number;
   private dragging = false;
   private popupPosition?: LonLat;
-  /** The area that the host gives is still to be fitted. */
-  private extentRefresh = true;
+  /** What the host wanted when the view was last set. */
+  private shownView?: { wanted: string; chosen?: object };
 
   override shouldComponentUpdate(next: BVMapProps) {
     const { props } = this;
@@ -178,7 +178,6 @@ export default class BVMap extends Component<BVMapProps> {
       this.addMarkersLayer(map);
       this.updateMap(false);
     }
-    if (props.extent !== previous.extent) this.extentRefresh = true;
     const isListChanged = !addedMarkers && !removedMarkers && props.markers.length !== previous.markers.length;
     if (props.forceRefresh || props.refreshMarkers || isListChanged) this.updateMap(props.refreshMarkers);
     if (JSON.stringify(updatedMarkers ?? []) !== this.appliedUpdates) this.updateMarkers();
@@ -214,30 +213,29 @@ export default class BVMap extends Component<BVMapProps> {
     if (!onlyMarkers && props.forceRefresh) this.fitView(map);
   }
 
+  /** Sets the view to what the host wants, unless it wants the same as before: the user may have moved the map. */
   private fitView(map: OlMap) {
-    const { noFit, zoom, center } = this.props;
+    const { noFit, zoom, center, extent, chosen } = this.props;
     this.resize();
     if (noFit) return;
+    const data = center ? undefined : this.markersLayer?.source.getExtent();
+    const wanted = JSON.stringify([zoom, center?.lon, center?.lat, extent, data]);
+    if (this.shownView?.wanted === wanted && (!chosen || chosen === this.shownView.chosen)) return;
+    this.shownView = { wanted, chosen };
+    const view = map.getView();
     // A popup that still moves the view would carry on from where it began.
-    if (map.getView().getAnimating()) map.getView().cancelAnimations();
-    if (zoom) map.getView().setZoom(zoom);
-    if (center) map.getView().setCenter(toMapPoint(center));
-    else this.zoomToDataExtent(map);
+    if (view.getAnimating()) view.cancelAnimations();
+    view.setRotation(0);
+    if (zoom) view.setZoom(zoom);
+    if (center) view.setCenter(toMapPoint(center));
+    else if (data && !isEmpty(data)) view.fit(data, { size: map.getSize(), padding: this.props.extentPadding });
     this.zoomExtent();
   }
 
-  private zoomToDataExtent(map: OlMap) {
-    const extent = this.markersLayer?.source.getExtent();
-    if (extent && !isEmpty(extent))
-      map.getView().fit(extent, { size: map.getSize(), padding: this.props.extentPadding });
-  }
-
-  /** Fits the view to the area that the host gives, once for each that it gives. */
   private zoomExtent() {
     const { map } = this;
     const { extent, extentPadding } = this.props;
-    if (!map || !isExtentDefined(extent) || !this.extentRefresh) return;
-    this.extentRefresh = false;
+    if (!map || !isExtentDefined(extent)) return;
     const corners = [
       toMapPoint({ lon: extent.lon1, lat: extent.lat1 }),
       toMapPoint({ lon: extent.lon2, lat: extent.lat2 }),
@@ -258,8 +256,8 @@ export default class BVMap extends Component<BVMapProps> {
   };
 
   private readonly handleDisplayed = () => {
-    // With few tiles or none this comes late, when the user may have moved the map: then it is fitted no more.
-    this.zoomExtent();
+    // With few tiles or none this comes late, when the user may have moved a map that has its view already.
+    if (!this.shownView) this.zoomExtent();
     this.props.onDisplayed?.();
   };
 

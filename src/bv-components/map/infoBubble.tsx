@@ -40,22 +40,23 @@ export default class InfoBubble extends PureComponent<InfoBubbleProps> {
   private mayPan = false;
 
   override componentDidMount() {
-    this.manageInfoBubble();
+    this.manageInfoBubble(true);
   }
 
-  override componentDidUpdate() {
-    this.manageInfoBubble();
+  override componentDidUpdate(previous: InfoBubbleProps) {
+    const { map, position } = this.props;
+    this.manageInfoBubble(!this.overlay.getMap() || map !== previous.map || position !== previous.position);
   }
 
   override componentWillUnmount() {
     this.hide();
   }
 
-  private manageInfoBubble() {
+  private manageInfoBubble(isOpening: boolean) {
     const { map, position, content, autoPan } = this.props;
     this.hide();
     if (!map || !position || !content) return;
-    this.mayPan = autoPan;
+    if (isOpening) this.mayPan = autoPan;
     map.addOverlay(this.overlay);
     this.listening = [map.on("moveend", this.place), map.on("singleclick", this.checkCloseInfoBubble)];
     this.place();

@@ -14,6 +14,7 @@ interface InfoBubble2Props {
   /** A message key. */
   header?: string;
   content?: ReactNode;
+  /** A new record opens the popup anew. */
   position?: LonLat | null;
   /** How far above the point the popup stands, in pixels. */
   offset?: { top: number };
@@ -33,6 +34,9 @@ export default class InfoBubble2 extends PureComponent<InfoBubble2Props> {
   }
 
   override componentDidUpdate(previous: InfoBubble2Props) {
+    const { map, position, content } = this.props;
+    // An open popup leaves the map to the user, whatever it tells by now.
+    if (this.overlay && map === previous.map && position === previous.position && content && this.isAllowed()) return;
     this.removePopup(previous.map);
     this.addPopup();
   }

@@ -42,6 +42,8 @@ export interface BVMapProps extends MarkersLook {
   zoom: number;
   maxZoom: number;
   extent: ExtentRecord | null;
+  /** What the user has asked to see: a new record sets the view also where it was moved away from the same place. */
+  chosen?: object;
   /** What every fitted area keeps free around it. */
   extentPadding: Margins;
   noFit: boolean;
@@ -51,7 +53,7 @@ export interface BVMapProps extends MarkersLook {
   addedMarkers?: readonly MarkerRecord[];
   removedMarkers?: readonly MarkerRecord[];
   dontClearMarkersOnUpdate: boolean;
-  /** Every update draws all markers and puts the view back to what the properties say. */
+  /** Every update draws all markers, and sets the view where the properties want another one than before. */
   forceRefresh?: boolean;
   /** Every update draws all markers and leaves the view. */
   refreshMarkers: boolean;

@@ -46,7 +46,7 @@ export class ColleaguesMap extends ColleaguesScreen<ColleaguesMapProps> {
   }
 
   protected override markers() {
-    return this.colleagueMarkers(() => "green");
+    return this.colleagueMarkers();
   }
 
   protected override home() {

@@ -29,6 +29,9 @@ export const checkExistingMarkerId = ({ id }: Identified, list: readonly Identif
 export const withoutCopies = <Item extends Identified>(items: readonly Item[]): Item[] =>
   items.filter((item, place) => !checkExistingMarkerId(item, items.slice(0, place)));
 
+/** The pin of what a map is about, over all others at its spot. */
+export const shownPin = { color: "red", zIndex: 1 };
+
 /** The day's appointments and rests in their order, and the shown record, whatever and whenever it is, in red. */
 export function dayMarkers(day: readonly EventRecord[], shown: ShownRecord): MarkerRecord[] {
   const stops = day.filter(({ type, location }) => location && (type === "MISSION" || type === "REST"));
@@ -40,11 +43,11 @@ export function dayMarkers(day: readonly EventRecord[], shown: ShownRecord): Mar
     const place = isShown ? (shown.location ?? location) : location;
     if (!(isShown ? isPlace(place) : isKnownPlace(place))) return undefined;
     const { lon, lat } = place as LonLat;
-    const color = isShown ? "red" : type === "REST" ? "green" : undefined;
-    return { id, lon, lat, label, color };
+    const look = isShown ? shownPin : { color: type === "REST" ? "green" : undefined };
+    return { id, lon, lat, label, ...look };
   });
   const { location } = shown;
-  const own = isKnownPlace(location) && { id: idOf(shown), lon: location.lon, lat: location.lat, color: "red" };
+  const own = isKnownPlace(location) && { id: idOf(shown), lon: location.lon, lat: location.lat, ...shownPin };
   return withoutCopies([...markers, own].filter((marker) => marker !== undefined && marker !== false));
 }
 

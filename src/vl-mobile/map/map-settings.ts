@@ -14,8 +14,7 @@ const tileSettings = steady(({ settings }: RootState) => ({
 }));
 
 /**
- * Only what the maps show: each change draws them anew, and a map that is drawn puts its view back. What a request needs
- * is read when it is sent.
+ * Only what the maps show, since each change draws them anew. What a request needs is read when it is sent.
  */
 export const mapSettings = steady((state: RootState) => ({
   tiles: tileSettings(state),

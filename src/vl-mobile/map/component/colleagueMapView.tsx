@@ -18,7 +18,7 @@ export class ColleagueMapView extends ColleaguesScreen<ColleaguesProps & { colle
   private readonly isChosen = ({ resource }: ResourceLocation) => isSameId(resource.id, this.props.colleagueId);
 
   protected override markers() {
-    return this.colleagueMarkers((entry) => (this.isChosen(entry) ? "green" : "grey"));
+    return this.colleagueMarkers((entry) => (this.isChosen(entry) ? { color: "green", zIndex: 1 } : { color: "grey" }));
   }
 
   protected override home() {

@@ -12,6 +12,8 @@ export interface ColleaguesProps extends MapScreenProps {
   colleague: readonly ResourceLocation[];
 }
 
+type PinLook = Pick<MarkerRecord, "color" | "zIndex">;
+
 /** A map of the colleagues. */
 export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends MapScreen<Props> {
   protected override readonly listLabel: string = "menu.buttonColleague";
@@ -31,10 +33,12 @@ export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends Ma
     return this.props.colleague.filter((entry) => isPlace(entry.location) && !this.isWorker(entry));
   }
 
-  protected colleagueMarkers(colorOf: (entry: ResourceLocation) => string): MarkerRecord[] {
+  protected colleagueMarkers(
+    lookOf: (entry: ResourceLocation) => PinLook = () => ({ color: "green" }),
+  ): MarkerRecord[] {
     return this.others().map((entry) => {
       const { lon = 0, lat = 0 } = entry.location ?? {};
-      return { id: entry.resource.id, lon, lat, color: colorOf(entry) };
+      return { id: entry.resource.id, lon, lat, ...lookOf(entry) };
     });
   }
 

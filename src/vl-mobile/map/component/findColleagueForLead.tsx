@@ -5,7 +5,7 @@ import { siteAt } from "../../site/site-records";
 import { leadOf, placeOfLead } from "../../store/lead-records";
 import type { RootState } from "../../store/state";
 import { steady } from "../../store/steady";
-import { isKnownPlace } from "../day-places";
+import { isKnownPlace, shownPin } from "../day-places";
 import { findColleagues } from "../map-actions";
 import { mapSettings } from "../map-settings";
 import { getCurrentPosition } from "../utils/utils";
@@ -36,8 +36,8 @@ export class ColleagueSearchMapView extends ColleaguesScreen<SearchProps> {
 
   protected override markers() {
     const { name, searchAroundLocation: place } = this.props;
-    const colleagues = this.colleagueMarkers(() => "green");
-    return isKnownPlace(place) ? [{ id: name, ...place, color: "red" }, ...colleagues] : colleagues;
+    const colleagues = this.colleagueMarkers();
+    return isKnownPlace(place) ? [{ id: name, ...place, ...shownPin }, ...colleagues] : colleagues;
   }
 
   protected override home() {

@@ -64,7 +64,7 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
       id: lead.leadId,
       lon,
       lat,
-      color: this.isChosen(lead) ? "green" : "grey",
+      ...(this.isChosen(lead) ? { color: "green", zIndex: 1 } : { color: "grey" }),
     }));
   }
 

@@ -26,8 +26,8 @@ export interface MapScreenProps {
 interface MapScreenState {
   /** The pin whose popup is open. */
   opened?: MarkerPlace;
-  /** The pin or the name that was tapped last: the view stays there. */
-  tapped?: LonLat;
+  /** The pin or the name that was tapped last, or the worker whom the GPS button has found: the view went there. */
+  chosen?: MarkerPlace;
   /** Where the worker is. */
   position?: PositionFix;
   isCenterCoords: boolean;
@@ -81,11 +81,15 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
 
   /** Takes a position of the worker. A screen that has closed does not go on with it. */
   protected showWorker(position: PositionFix, view: Partial<MapScreenState>, then?: () => void) {
-    this.setState({ position, tapped: undefined, ...view } as MapScreenState, then);
+    this.setState({ position, chosen: undefined, ...view } as MapScreenState, then);
   }
 
   private readonly updateCurrentCoords = (position: PositionFix) =>
-    this.showWorker(position, { isCenterCoords: true, initMapExtent: false });
+    this.showWorker(position, {
+      chosen: { id: myPosition, ...placeOf(position) },
+      opened: undefined,
+      initMapExtent: false,
+    });
 
   protected readonly locate = () => getCurrentPosition(this.updateCurrentCoords);
 
@@ -97,7 +101,7 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
   };
 
   private recenterOnClick(opened: MarkerPlace) {
-    this.setState({ opened, tapped: { lon: opened.lon, lat: opened.lat }, initMapExtent: false });
+    this.setState({ opened, chosen: opened, initMapExtent: false });
   }
 
   private readonly onCloseInfoBubble = () => this.setState({ opened: undefined });
@@ -160,9 +164,9 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
   }
 
   private renderMap() {
-    const { tapped, position, isCenterCoords, initMapExtent } = this.state;
+    const { chosen, position, isCenterCoords, initMapExtent } = this.state;
     const markers = this.markers();
-    if (position) markers.push(ownMarker(position));
+    if (position) markers.push({ ...ownMarker(position), zIndex: chosen?.id === myPosition ? 2 : 0 });
     const home = this.home();
     const own = position && (isCenterCoords || !home) ? placeOf(position) : undefined;
     // A single pin without a place of its own would be shown as close as the map goes.
@@ -172,7 +176,8 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
       <BVMap
         height="100%"
         zoom={this.zoom}
-        center={tapped ?? own ?? home ?? only}
+        center={chosen ?? own ?? home ?? only}
+        chosen={chosen}
         extent={extent}
         extentPadding={extent ? this.extentPadding : undefined}
         markers={markers}

@@ -43,9 +43,9 @@ interface PreviewMapProps extends PreviewProps {
 export class PreviewMap extends PureComponent<PreviewMapProps, { tapped?: LonLat; opened?: RouteMarker }> {
   override state: { tapped?: LonLat; opened?: RouteMarker } = {};
 
-  private readonly onPreviewMarkerClick = ({ id, lon, lat }: MarkerPlace) => {
-    const opened = this.props.previewMarkers?.find((marker) => marker.id === id);
-    this.setState({ opened, tapped: { lon, lat } });
+  private readonly onPreviewMarkerClick = (tapped: MarkerPlace) => {
+    const marker = this.props.previewMarkers?.find(({ id }) => id === tapped.id);
+    this.setState({ opened: marker && { ...marker }, tapped });
   };
 
   private readonly onCloseInfoBubble = () => this.setState({ opened: undefined });
@@ -60,6 +60,7 @@ export class PreviewMap extends PureComponent<PreviewMapProps, { tapped?: LonLat
         height="225px"
         zoom={zoom}
         center={tapped ?? (isPlace(place) ? place : null)}
+        chosen={tapped}
         extent={tapped ? null : way.length ? extentAround(way) : surroundings}
         extentPadding={way.length ? routeMargins.preview : routeMargins.full}
         markers={previewMarkers}
