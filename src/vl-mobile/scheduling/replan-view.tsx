@@ -24,7 +24,7 @@ function getTaskTypes({ taskTypes }: Pick<EventRecord, "taskTypes">) {
   if (!taskTypes?.taskType) return null;
   const types = taskTypesOf({ taskTypes });
   return (
-    <div className="moved-task-types" style={{ height: `${Math.min(types.length + 2, 9)}em` }}>
+    <div className="moved-task-types">
       {types.map(({ taskTypeId, taskTypeName, defaultDuration }, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one type may be planned twice
         <div key={`${taskTypeId} ${place}`}>
