@@ -118,10 +118,23 @@ test("date and time fields fill the form before they are touched, and keep what 
   await worker.press("30");
   await worker.isGone(".mtp-wrapper");
   expect((await visit()).time).toBe(local(2024, 2, 5, 17, 30));
-  expect(await page.locator(".time-beside-date input").inputValue()).toBe("5:30PM");
+  const time = page.locator(".time-beside-date input");
+  expect(await time.inputValue()).toBe("5:30PM");
+
+  // A typed time counts at once, what is no time never.
+  await time.fill("2:10PM");
+  expect((await visit()).time).toBe(local(2024, 2, 5, 14, 10));
+  await time.press("Enter");
+  await time.fill("3:1");
+  expect((await visit()).time).toBe(local(2024, 2, 5, 14, 10));
+  await time.fill("4:00AM");
+  await time.press("Escape");
+  await time.blur();
+  expect((await visit()).time).toBe(local(2024, 2, 5, 14, 10));
+  expect(await time.inputValue()).toBe("2:10PM");
 });
 
-test("the types of an appointment reach the form at each tick, the field on OK", async () => {
+test("the list of an appointment's types opens with the chosen ones, and only OK changes them", async () => {
   const worker = await openGallery("popupFields");
   const { page } = worker;
   const types = async () =>

@@ -55,17 +55,23 @@ test("a tap for the hour and a tap for the minutes fill the field, once", async 
   expect(await report()).toBe("15:30\n1899-12-31 15:30:00");
 });
 
-test("the dial opens on the moment that its owner gives, until the worker types a time", async () => {
+test("a field with markers of its own reads and writes them, and is never left empty", async () => {
   await openDial(1);
   expect(await display()).toBe("5:40PM");
   await worker.press("OK");
   await dialIsGone();
-  expect(await report()).toBe("2026-01-31 17:40:37");
-  await field(1).fill("9:15 am");
+  expect(await field(1).inputValue()).toBe("5:40PM");
+  for (const [typed, kept] of [
+    ["9:15 am", "9:15 am"],
+    ["2:10pm", "2:10pm"],
+    ["", "2:10pm"],
+  ]) {
+    await field(1).fill(typed);
+    await field(1).blur();
+    expect(await field(1).inputValue()).toBe(kept);
+  }
   await openDial(1);
-  expect(await display()).toBe("9:15AM");
-  await key("Escape");
-  await dialIsGone();
+  expect(await display()).toBe("2:10PM");
 });
 
 test("a text that is no time gives way to the last one that was", async () => {

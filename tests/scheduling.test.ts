@@ -120,20 +120,40 @@ test("the server proposes slots at a site, and the worker books one", async () =
 }, 60_000);
 
 test("an appointment of the planning is moved by hand, in the bounds that it has", async () => {
-  const bounded = { ...visit, dateMinStart: at(1, "08:00"), dateMaxEnd: at(1, "17:00"), dailyStartTimeMin: "07:30" };
-  const worker = await openRequest("/eventNewPage/A-1", { sample: { planning: [bounded] } });
+  const taskTypes = ["Yearly inspection with a report for the insurer and the landlord", "Repair"].map((name) => ({
+    taskTypeId: name,
+    taskTypeName: name,
+  }));
+  const bounded = {
+    ...visit,
+    taskTypes: { taskType: taskTypes },
+    dateMinStart: at(1, "08:00"),
+    dateMaxEnd: at(1, "17:00"),
+    dailyStartTimeMin: "07:30",
+  };
+  const worker = await openRequest("/eventNewPage/A-1", {
+    sample: { planning: [bounded] },
+    configuration: { timeFormat: "H_12" },
+  });
+  await worker.page.setViewportSize({ width: 320, height: 568 });
   await worker.press(".plan-icon-right");
   await worker.press("Reactivate this appointment");
   worker.server.disturb("askEvent", { code: 12, times: 1 });
+  const start = worker.page.locator(".time-beside-date input").first();
+  await start.fill("10:45AM");
+  for (const whole of [start, worker.page.locator(".moved-task-types")])
+    expect(
+      await whole.evaluate((part) => [part.scrollWidth - part.clientWidth, part.scrollHeight - part.clientHeight]),
+    ).toEqual([0, 0]);
   await worker.press("#btn-rescheduleManual");
   await worker.see("The appointment request could not be sent to the server");
   await worker.press("OK");
   await worker.press("#btn-rescheduleManual");
-  await seeInPlanning(worker, "08:00 - 09:00 (01h 00min)");
+  await seeInPlanning(worker, "10:45 AM - 11:45 AM (01h 00min)");
   const [, sent] = await worker.server.received("askEvent", 2);
   expect(sent.optimParams).toMatchObject({
     event: { id: "A-1", description: visit.description, dailyStartTimeMin: "07:30" },
-    dateInterval: { start: at(1, "08:00"), end: at(1, "17:00") },
+    dateInterval: { start: at(1, "10:45"), end: at(1, "17:00") },
     timeOfDayInterval: { start: "07:30", end: "" },
   });
 });

@@ -9,17 +9,19 @@ import clsx from "clsx";
 import { clock } from "icons/bv-base";
 import { intlBase } from "locales/intl-base";
 import { type ChangeEvent, Component, type CSSProperties, createRef, type FocusEvent, type KeyboardEvent } from "react";
-import { isTimeText, parseTime, writeTime } from "./time-text";
+import { isTimeText, type Markers, parseTime, writeTime } from "./time-text";
 
 const DOWN = 40;
 
 interface TimePickerInputProps {
   id?: string;
   time?: string;
-  /** The moment that `time` stands for, when its text is not one that the field itself would write. */
-  dialTime?: Date;
   /** 24, or any other value for 12 hours with am and pm. */
   mode?: number;
+  /** Written in place of " am" and " pm", which may be typed as well. */
+  markers?: Markers;
+  /** An emptied field gets its time back. */
+  required?: boolean;
   placeholder?: string;
   label?: string;
   autoCorrection?: boolean;
@@ -31,7 +33,8 @@ interface TimePickerInputProps {
   style?: CSSProperties;
   /** Without the outer container element. */
   simple?: boolean;
-  onValueChange?: (text: string) => void;
+  /** Told, too, the text that would stay if the field were left now. */
+  onValueChange?: (text: string, accepted: string) => void;
   onSubmit?: (time: Date) => void;
   onCancel?: () => void;
   /** Told the text that stays in the field, too. */
@@ -69,8 +72,9 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
   };
 
   onInputChange = (event: ChangeEvent<HTMLInputElement>) => {
-    this.setValueFromInput(event.target.value);
-    this.props.onValueChange?.(event.target.value);
+    const { value } = event.target;
+    this.setValueFromInput(value);
+    this.props.onValueChange?.(value, this.isAccepted(value) ? value : this.oldValue);
   };
 
   onInputBlur = (event: FocusEvent) => {
@@ -81,10 +85,14 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
   /** Keeps the text when it is a time, else puts the last accepted one back. */
   private acceptText(): boolean {
     const { inputValue } = this.state;
-    const isAccepted = inputValue === "" || this.matchRegEx(inputValue, this.props.mode);
+    const isAccepted = this.isAccepted(inputValue);
     if (isAccepted) this.oldValue = inputValue;
     else this.setValueFromInput(this.oldValue);
     return isAccepted;
+  }
+
+  private isAccepted(text: string): boolean {
+    return text === "" ? !this.props.required : this.matchRegEx(text, this.props.mode);
   }
 
   onTimePickerBlur = () => {
@@ -93,7 +101,7 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
   };
 
   matchRegEx(text: string, mode?: number) {
-    return this.props.autoCorrection === false || isTimeText(text, mode);
+    return this.props.autoCorrection === false || isTimeText(text, mode, this.props.markers);
   }
 
   setValueFromInput(text: string) {
@@ -106,13 +114,12 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
   };
 
   submitTimePicker(time: Date) {
-    const { dialTime, mode, time: ownersText = "" } = this.props;
-    const text = writeTime(time, mode);
-    // An owner with a form of its own for times writes the chosen one itself.
-    this.oldValue = dialTime ? ownersText : text;
-    this.setValueFromInput(this.oldValue);
+    const { mode, markers } = this.props;
+    const text = writeTime(time, mode, markers);
+    this.oldValue = text;
+    this.setValueFromInput(text);
     this.showTimePicker(false);
-    this.props.onValueChange?.(text);
+    this.props.onValueChange?.(text, text);
   }
 
   onCancel = () => {
@@ -129,11 +136,10 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
   };
 
   private startTime(): Date {
-    const { time, dialTime, mode, placeholder } = this.props;
+    const { mode, markers, placeholder } = this.props;
     const { inputValue } = this.state;
-    if (dialTime && inputValue === time) return dialTime;
-    if (inputValue) return parseTime(inputValue, mode);
-    return placeholder && this.matchRegEx(placeholder, mode) ? parseTime(placeholder, mode) : new Date();
+    if (inputValue) return parseTime(inputValue, mode, markers);
+    return placeholder && this.matchRegEx(placeholder, mode) ? parseTime(placeholder, mode, markers) : new Date();
   }
 
   private renderInput() {

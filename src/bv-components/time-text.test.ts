@@ -22,6 +22,16 @@ test.each([
   expect(writeTime(time, mode)).toBe(written);
 });
 
+test.each([
+  ["2:10PM", "2:10PM"],
+  ["2:10 pm", "2:10PM"],
+  ["12:05am", "12:05AM"],
+])("%s is a time for a field that writes %s", (text, written) => {
+  const markers = ["AM", "PM"] as const;
+  expect(isTimeText(text, 12, markers)).toBe(true);
+  expect(writeTime(parseTime(text, 12, markers), 12, markers)).toBe(written);
+});
+
 test("a text that is no time gives no valid date", () => {
   expect([parseTime("soon", 24), parseTime("soon", 12), parseTime("7", 24)].map(Number)).toEqual([NaN, NaN, NaN]);
 });

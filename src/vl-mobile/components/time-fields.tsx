@@ -1,5 +1,6 @@
 import TimePicker from "bv-components/time-picker";
 import TimePickerInput from "bv-components/time-picker-input";
+import { parseTime } from "bv-components/time-text";
 import { readDateValue } from "bv-react-utils/date-value";
 import { formatDate } from "bv-react-utils/intl";
 import clsx from "clsx";
@@ -82,34 +83,37 @@ export const PopupTimePickerSumit = ({ onSubmit, ...props }: TimeProps & { onSub
 
 type TimeInputProps = TimeProps & ReportsTime & { defaultTime?: Date | string | number | null };
 
+const markers = [usedStrings["date.AM"], usedStrings["date.PM"]] as const;
+
 /** Shares its row with a date field; keeps the day of its default and changes only the time of day. */
-export class PopupTimePickerInput extends PureComponent<TimeInputProps, { time: Date }> {
-  override state = { time: startTime(this.props.delayed, readDateValue(this.props.defaultTime)) };
+export class PopupTimePickerInput extends PureComponent<TimeInputProps> {
+  private readonly start = startTime(this.props.delayed, readDateValue(this.props.defaultTime));
 
   override componentDidMount() {
-    this.props.onChange(this.state.time);
+    this.props.onChange(this.start);
   }
 
-  private readonly handleChangeTime = (chosen: Date) => {
-    const time = new Date(this.state.time);
+  private handleChangeTime(text: string) {
+    const chosen = parseTime(text, dialMode(this.props.format), markers);
+    const time = new Date(this.start);
     time.setHours(chosen.getHours(), chosen.getMinutes());
-    this.setState({ time });
     this.props.onChange(time);
-  };
+  }
 
   override render() {
     const { format } = this.props;
-    const { time } = this.state;
     return (
       <div className={clsx("time-beside-date", fieldClasses(this.props))}>
         <TimePickerInput
           simple
-          time={timeText(time, format)}
-          dialTime={time}
+          time={timeText(this.start, format)}
           mode={dialMode(format)}
+          markers={markers}
+          required
           autoSubmit
           roundMinutes={5}
-          onSubmit={this.handleChangeTime}
+          onValueChange={(_, accepted) => this.handleChangeTime(accepted)}
+          onBlur={(_, accepted) => this.handleChangeTime(accepted)}
         />
       </div>
     );

@@ -41,7 +41,7 @@ export class Pickers extends Component<object, { log: string[]; time: string }> 
             }}
             onSubmit={this.log}
           />
-          <TimePickerInput time="5:40PM" dialTime={afternoon} onSubmit={this.log} />
+          <TimePickerInput time="5:40PM" markers={["AM", "PM"]} required onSubmit={this.log} />
           <TimePickerInput time="12:00" mode={24} disabled />
         </Sample>
         <Sample title="The dial over a dimmer">
