@@ -139,18 +139,17 @@ test("the list of an appointment's types opens with the chosen ones, and only OK
   const { page } = worker;
   const types = async () =>
     JSON.parse(await page.locator("#values").innerText()).types?.map(({ id }: { id: string }) => id);
-  await page.locator("#types").tap();
-  await worker.press("Heating: Repair");
-  await worker.press("Water: Repair");
-  await worker.press("Heating: Repair");
-  expect(await types()).toEqual(["10"]);
-  await worker.press("Cancel");
-  await worker.isGone("Heating");
-  expect(await page.locator("#types").inputValue()).toBe("");
-  await page.locator("#types").tap();
-  await worker.press("OK");
-  await worker.isGone("Heating");
-  expect(await page.locator("#types").inputValue()).toBe("Water: Repair");
+  const choose = async (button: string, ...ticks: string[]) => {
+    await page.locator("#types").tap();
+    for (const tick of ticks) await worker.press(tick);
+    await worker.press(button);
+    await worker.isGone("Heating");
+    return [await types(), await page.locator("#types").inputValue()];
+  };
+  expect(await choose("Cancel", "Heating: Repair")).toEqual([undefined, ""]);
+  expect(await choose("OK", "Heating: Repair", "Water: Repair", "Heating: Repair")).toEqual([["10"], "Water: Repair"]);
+  expect(await choose("Cancel", "Water: Repair", "Air: Repair")).toEqual([["10"], "Water: Repair"]);
+  expect(await choose("OK", "Air: Repair")).toEqual([["10", "20"], "Water: Repair;Air: Repair"]);
 });
 
 test("filters report what is ticked, in the order of ticking, and keep an abandoned choice", async () => {

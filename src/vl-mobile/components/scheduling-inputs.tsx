@@ -3,7 +3,7 @@ import SVGIcon from "bv-components/svg-icon";
 import { I18n, Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent, type ReactNode } from "react";
 import { listOf } from "../store/list-of";
-import type { TaskGroup, TaskType } from "../store/scheduling-types";
+import type { ChosenTask, TaskGroup } from "../store/scheduling-types";
 import { CheckboxField, CheckboxRadio } from "./form-choices";
 import { PickerField } from "./picker-field";
 import { framedBox, modal, PopupFrame, TextButtons } from "./popup-frame";
@@ -14,105 +14,111 @@ interface TaskChoice {
   text: string;
 }
 
+type Catalogue = readonly TaskGroup[];
+
 interface TaskTypesProps {
-  groups: readonly TaskGroup[];
-  selectedTypes: readonly TaskChoice[];
+  groups: Catalogue;
+  /** What is ticked at first. */
+  chosen: readonly TaskChoice[];
   isMultiSelect?: boolean;
-  onSelectType: (id: string, text: string, isTicked: boolean) => void;
+  onConfirm: (types: TaskChoice[]) => void;
+  onClose: () => void;
 }
 
-function TaskTypes({ groups, selectedTypes, isMultiSelect, onSelectType }: TaskTypesProps) {
-  const Option = isMultiSelect ? CheckboxField : CheckboxRadio;
-  return groups.map((group) => (
-    <div key={group.taskTypeGroupId}>
-      <p className="popup-group-title">{group.taskTypeGroupName}</p>
-      {listOf(group.taskType).map(({ taskTypeId, taskTypeName }) => (
-        <Option
-          key={taskTypeId}
-          id={`taskType-${taskTypeId}-checkbox`}
-          name={`group-${group.taskTypeGroupId}-list`}
-          label={taskTypeName}
-          value={taskTypeId}
-          checked={selectedTypes.some(({ id }) => id === taskTypeId)}
-          onChange={onSelectType}
-        />
-      ))}
-    </div>
-  ));
+/** The list of task types, made anew at each opening: what was ticked counts once it is confirmed. */
+class TaskTypes extends PureComponent<TaskTypesProps, { types: readonly TaskChoice[] }> {
+  override state = { types: this.props.chosen };
+
+  private readonly select = (id: string, text: string, isTicked: boolean) => {
+    const { isMultiSelect } = this.props;
+    this.setState(({ types }) => {
+      const others = isMultiSelect ? types.filter((type) => type.id !== id) : [];
+      return { types: isTicked || !isMultiSelect ? [...others, { id, text }] : others };
+    });
+  };
+
+  private readonly confirm = (event: MouseEvent) => {
+    event.preventDefault();
+    this.props.onConfirm([...this.state.types]);
+    this.props.onClose();
+  };
+
+  override render() {
+    const { groups, isMultiSelect, onClose } = this.props;
+    const Option = isMultiSelect ? CheckboxField : CheckboxRadio;
+    const buttons = [
+      { label: "appli.alertOk", onClick: this.confirm },
+      { label: "task.buttonCancel", onClick: onClose },
+    ];
+    return (
+      <PopupFrame title="site.newApptType" onClose={onClose} footer={<TextButtons buttons={buttons} />}>
+        <div className="task-type-list">
+          {groups.map((group) => (
+            <div key={group.taskTypeGroupId}>
+              <p className="popup-group-title">{group.taskTypeGroupName}</p>
+              {listOf(group.taskType).map(({ taskTypeId, taskTypeName }) => (
+                <Option
+                  key={taskTypeId}
+                  id={`taskType-${taskTypeId}-checkbox`}
+                  name={`group-${group.taskTypeGroupId}-list`}
+                  label={taskTypeName}
+                  value={taskTypeId}
+                  checked={this.state.types.some(({ id }) => id === taskTypeId)}
+                  onChange={this.select}
+                />
+              ))}
+            </div>
+          ))}
+        </div>
+      </PopupFrame>
+    );
+  }
 }
 
 interface MultiSelectProps {
   /** Holds the slice `tasks`, whose catalogue is not there before the first reply. */
-  tasks?: { tasks?: { tasks?: readonly TaskGroup[] } };
+  tasks?: { tasks?: { tasks?: Catalogue } };
   multiple?: boolean;
-  /** Read once, for the text shown at first. */
-  value?: unknown;
-  /** Told of the whole selection at each pick, before OK. */
+  /** The chosen task types, as they were picked or as they were sent. */
+  value?: readonly ChosenTask[] | null;
   onChange: (types: TaskChoice[]) => void;
   label?: string;
   placeholder?: string;
   id?: string;
 }
 
-const joinNames = (value: unknown) =>
-  Array.isArray(value)
-    ? value.map((type: Partial<TaskType & TaskChoice>) => type.taskTypeName ?? type.text ?? "").join(";")
-    : "";
-
 /** The field for the types of an appointment. */
-export class PopupMultiSelect extends PureComponent<MultiSelectProps, { types: TaskChoice[]; text: string }> {
-  override state = { types: [] as TaskChoice[], text: joinNames(this.props.value) };
-
-  private readonly handleSelectType = (id: string, text: string, isTicked: boolean) => {
-    const others = this.props.multiple ? this.state.types.filter((type) => type.id !== id) : [];
-    const types = isTicked || !this.props.multiple ? [...others, { id, text }] : others;
-    this.setState({ types });
-    this.props.onChange(types);
-  };
-
-  private confirmSelection(event: MouseEvent, close: () => void) {
-    event.preventDefault();
-    this.setState(({ types }) => ({ text: joinNames(types) }));
-    close();
-  }
-
-  private renderList(close: () => void) {
-    const { tasks, multiple } = this.props;
-    const buttons = [
-      { label: "appli.alertOk", onClick: (event: MouseEvent) => this.confirmSelection(event, close) },
-      { label: "task.buttonCancel", onClick: close },
-    ];
-    return (
-      <PopupFrame title="site.newApptType" onClose={close} footer={<TextButtons buttons={buttons} />}>
-        <div className="task-type-list">
-          <TaskTypes
-            groups={tasks?.tasks?.tasks ?? []}
-            selectedTypes={this.state.types}
-            isMultiSelect={multiple}
-            onSelectType={this.handleSelectType}
-          />
-        </div>
-      </PopupFrame>
-    );
-  }
-
-  override render() {
-    const { id, label, placeholder } = this.props;
-    return (
-      <I18n>
-        {(intl) => (
-          <PickerField
-            id={id}
-            label={label}
-            placeholder={placeholder && intl.getString(placeholder)}
-            text={this.state.text}
-            popup={{ dimmer: true, position: "screenCenter", className: framedBox }}
-            picker={(close) => this.renderList(close)}
-          />
-        )}
-      </I18n>
-    );
-  }
+export function PopupMultiSelect({ tasks, multiple, value, onChange, id, label, placeholder }: MultiSelectProps) {
+  const groups = tasks?.tasks?.tasks ?? [];
+  const chosen = (value ?? []).map((type) => ({
+    id: type.taskTypeId ?? type.id ?? "",
+    text: type.taskTypeName ?? type.text ?? "",
+  }));
+  // A type that the office has taken from the catalogue could not be unticked.
+  const isOffered = ({ id }: TaskChoice) =>
+    groups.some(({ taskType }) => listOf(taskType).some(({ taskTypeId }) => taskTypeId === id));
+  return (
+    <I18n>
+      {(intl) => (
+        <PickerField
+          id={id}
+          label={label}
+          placeholder={placeholder && intl.getString(placeholder)}
+          text={chosen.map(({ text }) => text).join(";")}
+          popup={{ dimmer: true, position: "screenCenter", className: framedBox }}
+          picker={(close) => (
+            <TaskTypes
+              groups={groups}
+              chosen={chosen.filter(isOffered)}
+              isMultiSelect={multiple}
+              onConfirm={onChange}
+              onClose={close}
+            />
+          )}
+        />
+      )}
+    </I18n>
+  );
 }
 
 interface DelayProps {
