@@ -32,7 +32,8 @@ async function seeInPlanning(worker: Worker, time: string) {
 }
 
 test("a slot at a site is asked for by hand, with what its task types need", async () => {
-  const worker = await openRequest("/site/A-1");
+  const elsewhere = mission("A-2", 3, [0, "12:00", "12:45"], "FIXED");
+  const worker = await openRequest("/site/A-1", { sample: { planning: [visit, elsewhere] } });
   const ask = async () => {
     await worker.press("Schedule an appointment");
     await worker.press("Request a slot");
@@ -43,13 +44,18 @@ test("a slot at a site is asked for by hand, with what its task types need", asy
   await worker.type("manualMission-description", "Third door");
   await worker.press("Next");
   await worker.type("attrib_floors", "2");
-  // The phone's back button leads to the site, and what was filled in stays.
+  // The phone's back button leads to the site. What was filled in stays for this site, and for no other.
   await worker.page.goBack();
   await worker.isAt("/site/A-1");
+  await worker.goTo("/manual/A-2");
+  await worker.press("Next");
+  await worker.isAt("/validation/site/newAppointment");
+  expect(await worker.find("#attrib_floors").inputValue()).toBe("");
+  await worker.goTo("/site/A-1");
   await ask();
   await worker.press("Next");
+  await worker.isAt("/validation/site/newAppointment");
   expect(await worker.find("#attrib_floors").inputValue()).toBe("2");
-  await worker.type("attrib_floors", "3");
 
   await worker.server.loseNetwork();
   await worker.press("#send-request");
@@ -77,10 +83,15 @@ test("a slot at a site is asked for by hand, with what its task types need", asy
       status: "CANDIDATE",
       customerId: visit.customerId,
       customerName: visit.customerName,
-      data: { dataItem: [{ id: "floors", label: "Number of floors", value: "3" }] },
+      data: { dataItem: [{ id: "floors", label: "Number of floors", value: "2" }] },
     },
     dateInterval: { start: at(1, "09:00"), end: at(1, "10:00") },
   });
+
+  await worker.goTo("/manual/A-1");
+  await pickType(worker, "#manualMission-typeAppt", "Site survey");
+  await worker.press("Next");
+  expect(await worker.find("#attrib_floors").inputValue()).toBe("");
 }, 60_000);
 
 test("the server proposes slots at a site, and the worker books one", async () => {

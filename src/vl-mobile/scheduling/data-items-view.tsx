@@ -1,8 +1,9 @@
 import { Message } from "bv-react-utils/intl";
+import { Control } from "form-model/control";
+import { type Path, valueAt } from "form-model/path";
 import type { MessageKey } from "language/text";
 import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
-import type { RouteState } from "router/location";
 import { type RoutedProps, withLocation } from "router/router";
 import { Content, Header, headerIcon, IconButton, Page } from "../components/base-components";
 import { TextField } from "../components/form-components";
@@ -14,73 +15,82 @@ import { OwnRequest, requestAppointment } from "./own-request";
 import { RequestBackButton } from "./request-details";
 import { type Placing, requestForms } from "./request-forms";
 import { checkErrorType, dayWindow, getCustomFields, timeWindow } from "./request-rules";
-import { fillDataItem } from "./scheduling-appt-actions";
 
 const textOf = (value: unknown) => (value === null || value === undefined ? "" : String(value));
 
 interface DataItemFieldProps {
   dataItems: readonly DataItem[];
   name: string;
-  onFill: (id: string, value: string) => void;
+  /** Where the form model keeps what is typed. */
+  path: Path;
 }
 
 /** What one task type asks for. */
-const DataItemField = ({ dataItems, name, onFill }: DataItemFieldProps) =>
+const DataItemField = ({ dataItems, name, path }: DataItemFieldProps) =>
   dataItems.map(({ id, label, value }) => (
     <div key={id} id={id} className="ui-field-contain">
-      <TextField
+      <Control
+        path={[...path, id]}
+        component={TextField}
         id={`attrib_${id}`}
         type="text"
         name={name}
-        value={textOf(value)}
-        onChange={({ target }) => onFill(id, target.value)}
+        mapProps={(typed) => ({ value: textOf(typed ?? value) })}
       >
         <Message id={label} />
-      </TextField>
+      </Control>
     </div>
   ));
 
-interface DataItemsProps extends RoutedProps {
-  formType: AppointmentKind;
-  dataItems: readonly TaskType[];
-  dispatch: Dispatch;
+const keyOf = ({ taskTypeId, taskTypeName }: TaskType) => taskTypeId || taskTypeName;
+
+/** The data items of the task types for which the worker has typed something. */
+function typedDataItems(taskTypes: readonly TaskType[], typedItems: unknown) {
+  // A task type that stands in two groups shows twice, and is sent once.
+  const blocks = new Map(taskTypes.map((taskType) => [keyOf(taskType), taskType]));
+  const typedBlocks = Array.from(blocks, ([key, { dataItems }]) => {
+    const typed = valueAt(typedItems, [key]);
+    return typed ? listOf(dataItems).map((item) => ({ ...item, value: valueAt(typed, [item.id]) ?? item.value })) : "";
+  });
+  return getCustomFields(...typedBlocks);
 }
 
-interface DataItemsState {
-  /** The blocks in which the worker has typed; the others send nothing. */
-  filledBlocks: readonly number[];
+interface OwnProps extends RoutedProps {
+  formType: AppointmentKind;
 }
 
 /** Which of the two forms leads here: it says so itself, but a reload forgets that. */
-function placingOf(state: RootState, kind: AppointmentKind, { placing }: RouteState = {}): Placing | undefined {
-  const forms = requestForms[kind];
-  return [placing, "byHand" as const, "optimised" as const].find(
-    (way) => way && state[forms[way].model as "scheduleManualForm" | "scheduleOptimForm"].typeAppt,
-  );
+function placingOf(state: RootState, { formType, location }: OwnProps): Placing {
+  const forms = requestForms[formType];
+  const { placing = "byHand" } = location.state ?? {};
+  const ways = [placing, "byHand", "optimised"] as const;
+  return ways.find((way) => state[forms[way].model as "scheduleManualForm" | "scheduleOptimForm"].typeAppt) ?? placing;
+}
+
+interface DataItemsProps extends OwnProps {
+  dataItems: readonly TaskType[];
+  placing: Placing;
+  dispatch: Dispatch;
 }
 
 /** Has the worker fill in what the chosen task types ask for, and sends the request. */
-export class DataItemsValidationView extends PureComponent<DataItemsProps, DataItemsState> {
-  override state: DataItemsState = { filledBlocks: [] };
-
-  private fill(block: number, id: string, value: string) {
-    this.setState(({ filledBlocks }) => ({ filledBlocks: [...new Set([...filledBlocks, block])] }));
-    this.props.dispatch(fillDataItem(this.props.dataItems[block], id, value));
+export class DataItemsValidationView extends PureComponent<DataItemsProps> {
+  /** What was typed for one site or lead is not for another. */
+  private get path(): Path {
+    const { formType, placing, location } = this.props;
+    return [requestForms[formType][placing].model, "typedItems", location.state?.prevPath ?? ""];
   }
 
   private submit(send: (request: Thunk<Promise<void>>) => void, warn: (text: MessageKey) => void): Thunk {
     return (_, getState) => {
-      const { formType, dataItems, location } = this.props;
+      const { formType, dataItems, placing } = this.props;
       const state = getState();
-      const placing = placingOf(state, formType, location.state);
-      if (!placing) return warn(checkErrorType("missing"));
-      if (!dataItems.length) return;
-      const blocks = dataItems.map((taskType, block) =>
-        this.state.filledBlocks.includes(block) ? listOf(taskType.dataItems) : "",
-      );
-      const appointment = state.tasks.newAppointment[formType];
-      const event = { ...appointment, data: { ...appointment.data, dataItem: getCustomFields(...blocks) } };
       const forms = requestForms[formType];
+      if (!valueAt(state, [forms[placing].model, "typeAppt"])) return warn(checkErrorType("missing"));
+      if (!dataItems.length) return;
+      const appointment = state.tasks.newAppointment[formType];
+      const dataItem = typedDataItems(dataItems, valueAt(state, this.path));
+      const event = { ...appointment, data: { ...appointment.data, dataItem } };
       const dateInterval =
         placing === "byHand" ? timeWindow(state[forms.byHand.model]) : dayWindow(state[forms.optimised.model]);
       send(requestAppointment(placing, event, dateInterval));
@@ -118,7 +128,7 @@ export class DataItemsValidationView extends PureComponent<DataItemsProps, DataI
                   <DataItemField
                     dataItems={listOf(taskType.dataItems)}
                     name={`field${block}`}
-                    onFill={(id, value) => this.fill(block, id, value)}
+                    path={[...this.path, keyOf(taskType)]}
                   />
                 </div>
               ))}
@@ -130,6 +140,9 @@ export class DataItemsValidationView extends PureComponent<DataItemsProps, DataI
   }
 }
 
-export const ReduxDataItemsValidationView = connect(({ tasks }: RootState) => ({ dataItems: tasks.dataItems }))(
-  withLocation(DataItemsValidationView),
+export const ReduxDataItemsValidationView = withLocation(
+  connect((state: RootState, props: OwnProps) => ({
+    dataItems: state.tasks.dataItems,
+    placing: placingOf(state, props),
+  }))(DataItemsValidationView),
 );

@@ -87,8 +87,11 @@ class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
     const { error, isAccepted, dispatch } = this.props;
     if (!this.state.isSent) return;
     if (error !== null || isAccepted) dispatch(fetchSolutionReset());
-    // The home screen has not seen this success, so it will not ask for the planning that holds the appointment.
-    if (isAccepted) dispatch(downloadPlanning({}, true));
+    if (!isAccepted) return;
+    // The worker did not wait for the way home: the home screen has not seen this success, so it will not ask for the
+    // planning that holds the appointment.
+    this.emptyForm();
+    dispatch(downloadPlanning({}, true));
   }
 
   private failure({ error, describe = describeFailure } = this.props, { isSent, isUnderWay } = this.state) {
@@ -109,8 +112,12 @@ class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
     if (currentLocation() === this.props.location) navigate(path, { replace: true, state: { prevPath } });
   }
 
-  private readonly goHome = () => {
+  private emptyForm() {
     this.props.dispatch(resetForm(this.props.model));
+  }
+
+  private readonly goHome = () => {
+    this.emptyForm();
     this.moveOn("/home");
   };
 

@@ -19,7 +19,6 @@ export type TaskAction =
   | { type: "GET_TASKS"; tasks: readonly TaskGroup[] | undefined }
   | { type: "ASK_EVENT" }
   | { type: "SAVE_DATA_ITEM"; tasks: { dataItems: readonly TaskType[] } }
-  | { type: "FILL_DATA_ITEM"; tasks: { taskType: TaskType; id: string; value: string } }
   | { type: "SAVE_APPOINTMENT"; tasks: { newAppointment: AppointmentToAsk; type: AppointmentKind } }
   | { type: "FETCH_SOLUTION_BEGIN" }
   | { type: "FETCH_RESULT_BEGIN" }
@@ -34,11 +33,6 @@ export const askEvent = (): TaskAction => ({ type: "ASK_EVENT" });
 export const saveDataItem = (dataItems: readonly TaskType[]): TaskAction => ({
   type: "SAVE_DATA_ITEM",
   tasks: { dataItems },
-});
-/** Keeps what the worker typed, also for the next appointment of this type. */
-export const fillDataItem = (taskType: TaskType, id: string, value: string): TaskAction => ({
-  type: "FILL_DATA_ITEM",
-  tasks: { taskType, id, value },
 });
 export const saveNewAppointment = (newAppointment: AppointmentToAsk, type: AppointmentKind): TaskAction => ({
   type: "SAVE_APPOINTMENT",

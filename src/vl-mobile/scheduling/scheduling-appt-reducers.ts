@@ -1,6 +1,5 @@
-import { listOf } from "../store/list-of";
 import { tableReducer } from "../store/reducer-table";
-import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState, TaskType } from "../store/scheduling-types";
+import type { ManualForm, OptimForm, ReManualForm, ReOptimForm, TasksState } from "../store/scheduling-types";
 import type { TaskAction } from "./scheduling-appt-actions";
 
 export const initialReManualFormState: ReManualForm = {
@@ -10,10 +9,10 @@ export const initialReManualFormState: ReManualForm = {
   endTime: null,
 };
 export const initialReOptimFormState: ReOptimForm = { startDate: null, endDate: null, priority: null };
-export const initialManualFormState: ManualForm = { typeAppt: null, description: null, ...initialReManualFormState };
+const initialChosenTasks = { typeAppt: null, description: null, typedItems: {} };
+export const initialManualFormState: ManualForm = { ...initialChosenTasks, ...initialReManualFormState };
 export const initialOptimFormState: OptimForm = {
-  typeAppt: null,
-  description: null,
+  ...initialChosenTasks,
   duration: null,
   ...initialReOptimFormState,
 };
@@ -35,27 +34,11 @@ const initialTasksState: TasksState = {
   costThreshold: [],
 };
 
-/** Fills a data item in, wherever its task type stands. */
-const filled =
-  (taskType: TaskType, id: string, value: string) =>
-  (other: TaskType): TaskType =>
-    other.taskTypeId === taskType.taskTypeId && other.taskTypeName === taskType.taskTypeName
-      ? { ...other, dataItems: listOf(other.dataItems).map((item) => (item.id === id ? { ...item, value } : item)) }
-      : other;
-
 const tasksReducer = tableReducer<TasksState, TaskAction>(
   initialTasksState,
   {
     GET_TASKS: (slice, tasks) => ({ ...slice, tasks }),
     SAVE_DATA_ITEM: (slice, { dataItems }) => ({ ...slice, dataItems }),
-    FILL_DATA_ITEM: (slice, { taskType, id, value }) => ({
-      ...slice,
-      dataItems: slice.dataItems.map(filled(taskType, id, value)),
-      tasks: slice.tasks?.map((group) => ({
-        ...group,
-        taskType: listOf(group.taskType).map(filled(taskType, id, value)),
-      })),
-    }),
     SAVE_APPOINTMENT: (slice, { newAppointment, type }) => ({
       ...slice,
       newAppointment: { ...slice.newAppointment, [type]: newAppointment },

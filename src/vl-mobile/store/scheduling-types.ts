@@ -97,9 +97,13 @@ export interface ChosenTask {
   duration?: number | string;
 }
 
+export type TypedItems = Readonly<Partial<Record<string, string>>>;
+
 interface ChosenTasks {
   typeAppt: readonly ChosenTask[] | null;
   description: string | null;
+  /** What the worker typed for the data items, by the screen of the site or lead, the task type and the item. */
+  typedItems: Readonly<Partial<Record<string, Readonly<Partial<Record<string, TypedItems>>>>>>;
 }
 
 export interface ManualForm extends ChosenTasks, TimeRange {}
