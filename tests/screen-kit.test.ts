@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { openGallery } from "./harness";
+import { openGallery, openWorker } from "./harness";
 
 test("the private colour comes and goes, whatever other rules do meanwhile", async () => {
   const { page } = await openGallery("screen");
@@ -38,4 +38,24 @@ test("a rating moves one step, whichever star is touched", async () => {
   expect(await rating()).toBe(4);
   await stars.nth(0).tap();
   expect(await rating()).toBe(3);
+});
+
+test("the keyboard goes through menus, tabs and the way back, which tell their names", async () => {
+  const worker = await openWorker();
+  await worker.logIn();
+  const { page } = worker;
+  const press = async (name: string, key = "Enter") => {
+    await page.getByRole("button", { name, exact: true }).last().focus();
+    await page.keyboard.press(key);
+  };
+  await worker.goTo("/planning");
+  await press("Others");
+  await worker.see("Accept all");
+  await page.keyboard.press("Escape");
+  const [{ id }] = worker.server.office.planning;
+  await worker.goTo(`/eventNewPage/${id}`);
+  await press("Actions", " ");
+  await worker.see("#Actions.active");
+  await press("Back");
+  await worker.isAt("/planning");
 });

@@ -1,5 +1,6 @@
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
+import { asButton } from "bv-react-utils/keyboard";
 import ReactSizeTransitionGroup from "bv-react-utils/ReactSizeTransitionGroup";
 import clsx from "clsx";
 import { menu_down, menu_right } from "icons/bv-base";
@@ -20,7 +21,7 @@ type TitleProps = { children?: ReactNode; active?: boolean; showArrow?: boolean;
 
 export function AccordionTitle({ children, active, showArrow, onSwitch }: TitleProps) {
   return (
-    <div className={clsx({ active }, "title")} onClick={onSwitch}>
+    <div {...asButton} aria-expanded={active} className={clsx({ active }, "title")} onClick={onSwitch}>
       {showArrow && <SVGIcon paths={active ? menu_down : menu_right} />}
       {children}
     </div>

@@ -47,6 +47,8 @@ export class SVGIcon extends PureComponent<SVGIconProps> {
       ...wrapperProps
     } = this.props;
     const attributes = {
+      // What the icon stands beside, or the button that it is in, has a name in the worker's language.
+      "aria-hidden": true,
       title: name?.replace(/[ -]/g, "_").replace("_", " "),
       className: (raw && className) || "svg-icon",
       ...(raw && { id, ref: innerRef }),

@@ -1,5 +1,6 @@
 import Tooltip from "bv-components/tooltip";
 import { Message } from "bv-react-utils/intl";
+import { asButton } from "bv-react-utils/keyboard";
 import clsx from "clsx";
 import { Component, type CSSProperties, type ReactElement, type ReactNode } from "react";
 
@@ -90,6 +91,7 @@ export default class Tabs extends Component<TabsProps, { activeTab: string }> {
         {tabs.map(({ id, label, tooltip, hidden, disabled }) =>
           this.addTooltip(
             <a
+              {...asButton}
               key={id}
               id={id}
               className={clsx({ active: id === activeTab, hidden, disabled: disabled === true }, "item")}

@@ -2,6 +2,24 @@
 export const ENTER = 13;
 export const ESCAPE = 27;
 
+interface KeyPress {
+  key: string;
+  target: unknown;
+  currentTarget: unknown;
+  preventDefault(): void;
+}
+
+/** Makes an element that takes clicks a button for the keyboard and for screen readers too. */
+export const asButton = {
+  role: "button",
+  tabIndex: 0,
+  onKeyDown(press: KeyPress) {
+    if ((press.key !== "Enter" && press.key !== " ") || press.target !== press.currentTarget) return;
+    press.preventDefault();
+    (press.currentTarget as HTMLElement).click();
+  },
+} as const;
+
 type ShortcutEvent = Pick<KeyboardEvent, "key" | "altKey" | "ctrlKey" | "metaKey" | "shiftKey">;
 
 const taken = ["Ctrl+n", "Ctrl+Shift+n", "Ctrl+w", "Ctrl+t", "Ctrl+Shift+t"];

@@ -1,3 +1,4 @@
+import { asButton } from "bv-react-utils/keyboard";
 import {
   Component,
   type ComponentProps,
@@ -140,7 +141,8 @@ export class Link extends PureComponent<LinkProps> {
   override render() {
     const { to, ...own } = this.props;
     const { path } = this.target();
-    return createElement("a", { ...own, href: path ? writeAddress(path) : "#", onClick: this.handleClick });
+    const kind = path ? { href: writeAddress(path) } : { ...asButton, href: "#" };
+    return createElement("a", { ...kind, ...own, onClick: this.handleClick });
   }
 }
 

@@ -221,7 +221,11 @@ export class MessageListView extends PureComponent<MessageListProps, MessageList
         {this.renderHeader()}
         <Content>
           {this.renderList()}
-          <AddButton href="/newMessage/create/new" styleClass="float-icon-position-bottom" />
+          <AddButton
+            label="message.writePlaceholder"
+            href="/newMessage/create/new"
+            styleClass="float-icon-position-bottom"
+          />
           {this.createNotif()}
           <PopupLoader component={this} idTextLoader="loader.loading" />
         </Content>

@@ -135,7 +135,7 @@ export class NewMessageView extends PureComponent<NewMessageProps, Outcome> {
 
   private getFooterActionBtns() {
     const { formType } = this.props;
-    const reset: ActionButtonItem = { icon: "refresh", onClickFunc: this.reset };
+    const reset: ActionButtonItem = { icon: "refresh", name: "task.buttonReset", onClickFunc: this.reset };
     const save: ActionButtonItem = { icon: "content_save", onClickFunc: this.saveMessageAsDraft };
     const send: ActionButtonItem = { icon: "send", onClickFunc: this.sendOrReplyMessage };
     const buttons = { create: [reset, save, send], sendDraft: [save, send], reply: [send] };

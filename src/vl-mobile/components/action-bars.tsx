@@ -3,8 +3,11 @@ import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
+import { usedStrings } from "language/choice";
+import type { MessageKey } from "language/text";
 import { type CSSProperties, type MouseEvent, PureComponent, type ReactNode } from "react";
 import { Link, type LinkTarget } from "router/router";
+import { nameOfIcon } from "./icon-names";
 
 type ClickHandler = (event: MouseEvent<HTMLAnchorElement>) => void;
 
@@ -12,6 +15,8 @@ export interface ActionButtonItem {
   icon: IconName;
   iconColor?: string;
   iconLabel?: ReactNode;
+  /** How a screen reader calls a button without a label, where its icon has another name elsewhere. */
+  name?: MessageKey;
   /** The button then opens no route. */
   onClickFunc?: ClickHandler;
   locationPath?: LinkTarget;
@@ -31,6 +36,8 @@ interface ActionButtonsGroupProps {
   className?: string;
   style?: CSSProperties;
 }
+
+const spokenName = ({ name, icon }: ActionButtonItem) => (name ? usedStrings[name] : nameOfIcon(icon));
 
 function Badge({ item, position }: { item: ActionButtonItem; position: "top" | "bottom" }) {
   const { hasBadge, badgePos, badgeIcon, badgeColor } = item;
@@ -58,7 +65,11 @@ export class ActionButtonsGroup extends PureComponent<ActionButtonsGroupProps> {
     const { icon, iconColor = "#FFFFFF", iconLabel, locationPath = "#", hasCounter, count } = item;
     const isCrowded = this.props.actionButtonArrays.length > 4;
     return (
-      <Link to={locationPath} onClick={(event) => this.handleOnClick(event, item)}>
+      <Link
+        to={locationPath}
+        aria-label={iconLabel ? undefined : spokenName(item)}
+        onClick={(event) => this.handleOnClick(event, item)}
+      >
         <div className={item.btnStyleClass || "button-group-icon"}>
           {hasCounter && Boolean(count) && (
             <span className={icon === "camera" ? "svg-icon-counter-photo" : "svg-icon-counter"}>{count}</span>
@@ -112,7 +123,11 @@ export class SVGIconGroup extends PureComponent<{ buttonArray: readonly IconLink
             {buttonArray.map((button, place) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a button is its place in the row
               <Col key={place}>
-                <Link to="#" onClick={(event) => this.handleOnClick(event, button)}>
+                <Link
+                  to="#"
+                  aria-label={nameOfIcon(button.icon)}
+                  onClick={(event) => this.handleOnClick(event, button)}
+                >
                   <SVGIcon raw name={button.icon} size={30} color={button.color} />
                 </Link>
               </Col>

@@ -1,10 +1,14 @@
 import SVGIcon, { type SVGIconProps } from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
+import { asButton } from "bv-react-utils/keyboard";
 import clsx from "clsx";
 import { chevron_left, type IconName, plus } from "icons/bv-base";
+import { usedStrings } from "language/choice";
+import type { MessageKey } from "language/text";
 import { type CSSProperties, type MouseEventHandler, PureComponent, type ReactNode } from "react";
 import { goBack } from "router/history";
 import { Link } from "router/router";
+import { nameOfIcon } from "./icon-names";
 
 /** How the icons of a header look. */
 export const headerIcon = { color: "#FFFFFF", size: 36 } as const;
@@ -34,6 +38,10 @@ type PictureIcon = IconPart & { icon?: string };
 
 const drawIcon = ({ svgIcon, svgIconProps }: IconPart) => svgIcon && <SVGIcon name={svgIcon} {...svgIconProps} raw />;
 
+/** A button with words of its own is called by them. */
+const spokenName = ({ svgIcon, icon, children }: PictureIcon & { children?: ReactNode }) =>
+  children ? undefined : nameOfIcon(svgIcon ?? icon);
+
 const iconClasses = ({ className, svgIcon, icon }: PictureIcon & { className?: string }) =>
   clsx(className, !svgIcon && icon && `icon-${icon}`, "ui-link");
 
@@ -41,7 +49,13 @@ export class Button extends PureComponent<LinkButtonProps & Float> {
   override render() {
     const { href, id, className, float, onClick, children } = this.props;
     return (
-      <Link to={href} id={id} className={clsx("ui-btn", className, float && `float-${float}`)} onClick={onClick}>
+      <Link
+        to={href}
+        id={id}
+        aria-label={spokenName(this.props)}
+        className={clsx("ui-btn", className, float && `float-${float}`)}
+        onClick={onClick}
+      >
         {drawIcon(this.props)}
         {children}
       </Link>
@@ -55,7 +69,7 @@ export class ButtonColleague extends PureComponent<LinkButtonProps> {
   override render() {
     const { href, id, className, onClick, children } = this.props;
     return (
-      <Link to={href} id={id} className={className} onClick={onClick}>
+      <Link {...asButton} to={href} id={id} aria-label={spokenName(this.props)} className={className} onClick={onClick}>
         {drawIcon(this.props)}
         {children}
       </Link>
@@ -94,6 +108,7 @@ export class HeaderSubmitIcon extends PureComponent<Omit<SubmitProps, "children"
         type="submit"
         id={id}
         form={form}
+        aria-label={spokenName(this.props)}
         className={iconClasses(this.props)}
         style={svgIcon ? undefined : style}
         onClick={onClick}
@@ -108,7 +123,14 @@ export class IconButton extends PureComponent<Omit<LinkButtonProps, "children"> 
   override render() {
     const { href, id, onClick } = this.props;
     return (
-      <Link to={href} id={id} className={iconClasses(this.props)} onClick={onClick}>
+      <Link
+        {...asButton}
+        to={href}
+        id={id}
+        aria-label={spokenName(this.props)}
+        className={iconClasses(this.props)}
+        onClick={onClick}
+      >
         {drawIcon(this.props)}
       </Link>
     );
@@ -130,7 +152,14 @@ export class IconButtonMenu extends PureComponent<
   override render() {
     const { id, onClick, text } = this.props;
     return (
-      <a id={id} className={iconClasses(this.props)} onClick={onClick} ref={this.keepElement}>
+      <a
+        {...asButton}
+        id={id}
+        aria-label={spokenName(this.props)}
+        className={iconClasses(this.props)}
+        onClick={onClick}
+        ref={this.keepElement}
+      >
         {drawIcon(this.props)}
         {text && (
           <p className="header-other">
@@ -147,7 +176,7 @@ export class BackButton extends PureComponent {
   override render() {
     const classes = "back-button header-menu-icon-left-back ui-link";
     return (
-      <a className={classes} onClick={goBack}>
+      <a {...asButton} aria-label={nameOfIcon("chevron_left")} className={classes} onClick={goBack}>
         <SVGIcon raw paths={chevron_left} {...headerIcon} className={classes} />
       </a>
     );
@@ -156,21 +185,24 @@ export class BackButton extends PureComponent {
 
 export class BackButtonEvent extends PureComponent<{ href?: string }> {
   override render() {
-    return <Link to={this.props.href} className="back-button header-menu-icon-left icon-back-white ui-link" />;
+    const classes = "back-button header-menu-icon-left icon-back-white ui-link";
+    return <Link {...asButton} to={this.props.href} aria-label={nameOfIcon("back-white")} className={classes} />;
   }
 }
 
 export const CustomBackButton = BackButtonEvent;
 
 export class AddButton extends PureComponent<{
+  /** What it adds: a message key. */
+  label: MessageKey;
   href?: string;
   onClick?: MouseEventHandler<HTMLAnchorElement>;
   styleClass?: string;
 }> {
   override render() {
-    const { href, onClick, styleClass } = this.props;
+    const { label, href, onClick, styleClass } = this.props;
     return (
-      <Link to={href} onClick={onClick}>
+      <Link to={href} aria-label={usedStrings[label]} onClick={onClick}>
         <SVGIcon raw paths={plus} color="#FFFFFF" size={32} className={clsx("btn-circle ui-link", styleClass)} />
       </Link>
     );

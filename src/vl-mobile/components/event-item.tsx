@@ -9,6 +9,7 @@ import { isMission, recordKey, taskTypesOf } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
 import type { SettingsState } from "../store/settings-types";
 import { createDurationLabel, getHours, getTimeDisplay, showCreateDurationLabel } from "./event-times";
+import { nameOfIcon } from "./icon-names";
 import { textTooltips } from "./status-tables";
 import { hatching, noBreakSpace } from "./tile-parts";
 
@@ -141,7 +142,7 @@ export class EventItem extends PureComponent<EventItemProps> {
           </div>
         </Link>
         {this.hasParcels() && (
-          <Link to="/scans/Fulfillment" className="event-scan-link">
+          <Link to="/scans/Fulfillment" aria-label={nameOfIcon("barcode_scan")} className="event-scan-link">
             <SVGIcon raw name="barcode_scan" size={28} color="#000000" />
           </Link>
         )}

@@ -11,6 +11,7 @@ import {
   type TextareaHTMLAttributes,
 } from "react";
 import { Link } from "router/router";
+import { nameOfIcon } from "./icon-names";
 import { mainColor } from "./main-color";
 
 export class Form extends PureComponent<{ children?: ReactNode }> {
@@ -70,7 +71,7 @@ export class FormFieldSettings extends PureComponent<SettingsRowProps> {
       );
     return (
       <div className="settings-field-new" style={{ color: mainColor, marginTop: "-0.5em" }}>
-        <Link to="#" onClick={func}>
+        <Link to="#" aria-label={nameOfIcon(icon)} onClick={func}>
           <SVGIcon raw name={icon} color={mainColor} size={32} className="setting-about-support" />{" "}
         </Link>
         <Message id={defaultValue} />

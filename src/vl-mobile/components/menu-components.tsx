@@ -13,6 +13,7 @@ import { stopBgGeo } from "../settings/tracking-service";
 import { setPrivateStyleIndex } from "../store/app-slice";
 import type { Dispatch, RootState } from "../store/state";
 import { headerIcon } from "./buttons";
+import { nameOfIcon } from "./icon-names";
 import { changeAppMainColor } from "./main-color";
 import { OwnPicture, ownPicture } from "./user-picture";
 
@@ -23,7 +24,13 @@ const menuIcon = { raw: true, name: "menu", ...headerIcon } as const;
 export class MenuButton extends PureComponent<{ onClick?: ClickHandler }> {
   override render() {
     return (
-      <Link to="#" id="menuPanel-home" className="panel-button ui-link" onClick={this.props.onClick}>
+      <Link
+        to="#"
+        id="menuPanel-home"
+        aria-label={nameOfIcon("menu")}
+        className="panel-button ui-link"
+        onClick={this.props.onClick}
+      >
         <SVGIcon {...menuIcon} />
       </Link>
     );
@@ -33,7 +40,7 @@ export class MenuButton extends PureComponent<{ onClick?: ClickHandler }> {
 export class MenuButtonFromColleaguesMap extends PureComponent<{ onClick?: ClickHandler }> {
   override render() {
     return (
-      <Link to="#" id="menuPanel-home" className="ui-link" onClick={this.props.onClick}>
+      <Link to="#" id="menuPanel-home" aria-label={nameOfIcon("menu")} className="ui-link" onClick={this.props.onClick}>
         <SVGIcon {...menuIcon} className="header-menu-map-back" />
       </Link>
     );

@@ -27,6 +27,8 @@ interface NavbarLinkProps extends CellProps {
   style?: { style?: CSSProperties };
   className?: string;
   type?: string;
+  /** For a button that shows an icon only. */
+  "aria-label"?: string;
   /** Leads one step back in the history, whatever else is given. */
   back?: boolean;
   onClick?: MouseEventHandler<HTMLAnchorElement>;
@@ -88,6 +90,7 @@ export class NavbarLink extends PureComponent<NavbarLinkProps> {
           to={path || href}
           id={id}
           type={type}
+          aria-label={this.props["aria-label"]}
           style={style?.style}
           className={buttonClasses(this.props)}
           onClick={this.handleClick}

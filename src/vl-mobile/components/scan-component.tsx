@@ -10,6 +10,7 @@ import type { ParcelValues } from "../store/event-types";
 import type { Scan, ScanRecord } from "../store/scan-types";
 import { ConfirmPopup } from "./confirm-popups";
 import { toWebAddress } from "./documents";
+import { nameOfIcon } from "./icon-names";
 import { ListView, LongList } from "./lists";
 import { MobileOnlyAlert } from "./mobile-only-alert";
 import { Navbar, NavbarLink } from "./navbar-components";
@@ -142,6 +143,7 @@ export class ScanComponent extends PureComponent<ScanComponentProps, { manualCod
             <NavbarLink
               key={icon}
               id={`scan-${icon}`}
+              aria-label={nameOfIcon(icon)}
               className="scan-button-bottom-middle"
               onClick={(event) => press(event, action)}
             >

@@ -129,7 +129,11 @@ export class SignatureManagement extends SignatureCapture<SignatureManagementPro
           <ActionButtonsGroup
             className="capture-buttons"
             actionButtonArrays={[
-              { icon: "refresh", onClickFunc: signature ? this.deleteSignature : this.resetSignature },
+              {
+                icon: "refresh",
+                name: "task.buttonReset",
+                onClickFunc: signature ? this.deleteSignature : this.resetSignature,
+              },
               { icon: "check", onClickFunc: signature ? this.onClickBackBtn : this.saveAndLeave },
             ]}
           />

@@ -3,6 +3,7 @@ import Tabs from "bv-components/tabs";
 import type { IconName } from "icons/bv-base";
 import type { ComponentType } from "react";
 import { Content, Page, taskTabs } from "../components/base-components";
+import { nameOfIcon } from "../components/icon-names";
 import { findRouteFromCurrentPosition } from "../map/utils/utils";
 import { ActionsTab, hasActions } from "./appointment/actions-tab";
 import type { TabProps } from "./appointment/appointment-props";
@@ -142,7 +143,7 @@ class DetailsEventNewView extends AppointmentScreen {
               tabs={tabs.map(({ id, icon, Content: TabContent }) => ({
                 id,
                 label: (
-                  <span className="tab-icon">
+                  <span role="img" aria-label={nameOfIcon(icon)} className="tab-icon">
                     <SVGIcon raw name={icon} size={28} color="#FFFFFF" />
                     {id === report.id && <ReportBadge {...props} />}
                   </span>

@@ -1,4 +1,5 @@
 import { Message } from "bv-react-utils/intl";
+import { usedStrings } from "language/choice";
 import { type MouseEvent, PureComponent } from "react";
 import type { PopupHandle } from "requests/calling-screen";
 import { ActionButtonsGroup, Button } from "../components/base-components";
@@ -40,7 +41,7 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
   private renderPicture() {
     const { settings, avatar } = this.props;
     return (
-      <button type="button" className="home-avatar" onClick={this.open}>
+      <button type="button" className="home-avatar" aria-label={usedStrings["home.change"]} onClick={this.open}>
         <OwnPicture src={ownPicture(settings, avatar?.[0])} isPrivate={settings.privateLifeMode} iconSize={60} />
       </button>
     );
@@ -72,7 +73,15 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
         </div>
         {settings.canHandleMessages && (
           <ActionButtonsGroup
-            actionButtonArrays={[{ icon: "email", hasCounter: true, count: unreadCount, locationPath: "/messageList" }]}
+            actionButtonArrays={[
+              {
+                icon: "email",
+                name: "message.title",
+                hasCounter: true,
+                count: unreadCount,
+                locationPath: "/messageList",
+              },
+            ]}
           />
         )}
       </div>

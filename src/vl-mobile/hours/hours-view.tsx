@@ -119,7 +119,7 @@ export default class HoursView extends ChangeScreen<HoursViewProps, HoursViewSta
           <BackButton />
           <Message id="hours.title" as="h1" className="header-title" />
           <IconButton id="weekTypeHours-btn" href="/weekType" svgIcon="calendar_range" svgIconProps={headerIcon} />
-          <AddButton onClick={this.openNewDay} />
+          <AddButton label="hours.addNewWorkDay" onClick={this.openNewDay} />
         </HeaderLarge>
         <Content className="ui-content-large workingDaysContent">
           {this.createNotif()}

@@ -247,6 +247,7 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
     return (
       <>
         <AddButton
+          label="lead.popupLabelNew"
           styleClass="btn-circle-primary float-icon-position-bottom"
           onClick={(event) => {
             event.preventDefault();

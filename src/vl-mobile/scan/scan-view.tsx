@@ -15,6 +15,7 @@ import {
   Page,
   sortList,
 } from "../components/base-components";
+import { nameOfIcon } from "../components/icon-names";
 import { MenuButton } from "../components/menu-components";
 import {
   ConfirmPopup,
@@ -254,7 +255,11 @@ export default class ScanMenuView extends PureComponent<ScanMenuProps, ScanMenuS
         tabs={[
           ...statusTabs.map(({ id, icon, list }) => ({
             id,
-            label: <SVGIcon raw name={icon} color="#FFFFFF" size={42} />,
+            label: (
+              <span role="img" aria-label={nameOfIcon(icon)}>
+                <SVGIcon raw name={icon} color="#FFFFFF" size={42} />
+              </span>
+            ),
             content: (
               <ScanComponent
                 tabId={id}

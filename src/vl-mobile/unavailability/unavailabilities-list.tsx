@@ -152,7 +152,7 @@ export class UnavailabilitiesListView extends PureComponent<ListProps, ListState
           <IconButton svgIcon="filter_variant" svgIconProps={headerIcon} onClick={this.openFilter} />
           <div className="unavailabilityNavbar">
             <Message id="unavailabilities.title" as="h1" className="header-title" />
-            {types.length > 0 && <AddButton onClick={this.openNew} />}
+            {types.length > 0 && <AddButton label="unavailabilities.popupLabelNew" onClick={this.openNew} />}
           </div>
         </HeaderLarge>
         <MenuPopupSort

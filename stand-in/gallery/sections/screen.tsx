@@ -147,7 +147,7 @@ export class Screen extends Component<object, ScreenState> {
                 <Button>A button</Button>
                 <br />
                 <Button className="primary-button">The main button</Button>
-                <AddButton styleClass="btn-circle-primary float-icon-position-bottom" />
+                <AddButton label="lead.popupLabelNew" styleClass="btn-circle-primary float-icon-position-bottom" />
               </Content>
               <Footer>
                 <div data-role="navbar">
