@@ -21,10 +21,10 @@ async function scan(worker: Worker, ...codes: string[]) {
   }
 }
 
-async function typeCode(worker: Worker, code: string) {
+async function typeCode(worker: Worker, code: string, confirm = () => worker.press("OK")) {
   await worker.press("#scan-keyboard_outline");
   await worker.type("manual_scan", code);
-  await worker.press("OK");
+  await confirm();
 }
 
 /** What the server knows of a parcel, by column. */
@@ -39,8 +39,12 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   const worker = await openScans();
   await scan(worker, "PX-7001");
   await worker.see("PX-7001");
-  await typeCode(worker, "PX-7201");
+  await typeCode(worker, "PX-\n7201", async () => {
+    // The second press comes while the dialog is still closing.
+    for (let press = 0; press < 2; press++) await worker.page.keyboard.press("Enter");
+  });
   await worker.see("PX-7201");
+  expect(await worker.page.getByText("This package has already been scanned").count()).toBe(0);
   await scan(worker, "PX-7001");
   await worker.see("This package has already been scanned");
   const address = "https://example.org/track/PX-7103";

@@ -75,13 +75,11 @@ export class ScanComponent extends PureComponent<ScanComponentProps, { manualCod
     }
   };
 
-  private readonly handleManualScan = () => {
-    const { manualCode } = this.state;
+  private takeTyped(code: string) {
     this.confirm?.close();
-    if (!manualCode) return;
-    this.scannerFunc(manualCode);
     this.setState({ manualCode: "" });
-  };
+    if (code) this.scannerFunc(code);
+  }
 
   private scannerFunc(qrcode: string) {
     const { tabId: status, addFunc } = this.props;
@@ -92,8 +90,13 @@ export class ScanComponent extends PureComponent<ScanComponentProps, { manualCod
 
   private readonly openManualPopup = () => this.confirm?.open();
 
-  private readonly changeCode = ({ target }: ChangeEvent<HTMLTextAreaElement>) =>
-    this.setState({ manualCode: target.value });
+  private readonly changeCode = ({ target, nativeEvent }: ChangeEvent<HTMLTextAreaElement>) => {
+    const code = target.value.replace(/[\r\n]/g, "");
+    // Many phones' keyboards don't name the Enter key in their key events.
+    const isEnter = /^insert(LineBreak|Paragraph)$/.test((nativeEvent as InputEvent).inputType);
+    if (isEnter) this.takeTyped(code);
+    else this.setState({ manualCode: code });
+  };
 
   private getManualPopup() {
     return (
@@ -102,7 +105,7 @@ export class ScanComponent extends PureComponent<ScanComponentProps, { manualCod
         titleString="scan.manualCode"
         buttonsArray={[
           returnBtnParameters("settings.buttonCancel", false, () => this.confirm?.close()),
-          returnBtnParameters("appli.alertOk", true, this.handleManualScan),
+          returnBtnParameters("appli.alertOk", true, () => this.takeTyped(this.state.manualCode)),
         ]}
       >
         <label htmlFor="manual_scan" className="label-input-field">
