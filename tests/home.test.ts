@@ -44,7 +44,7 @@ test("the worker finds an appointment around and puts it into the planning", asy
   // Nothing is sent before a choice.
   await worker.press("Confirm");
   const nearest = worker.page.locator(".proposal").first();
-  expect(await nearest.innerText()).toContain("450 m");
+  expect(await nearest.innerText()).toMatch(/^12 Bridge Street$[\s\S]*450 m/m);
   await worker.tap(nearest);
   worker.server.disturb("addEvent", { code: 7, times: 1 });
   await worker.press("Confirm");

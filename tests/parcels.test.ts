@@ -140,6 +140,7 @@ test("photos that have arrived bring their parcel's appointment to the server on
   const worker = await openWorker({ phone: true, sample: { planning } });
   await worker.logIn();
   await worker.goTo("/scanDetails/PX-1");
+  await worker.see("4 Market Square QX4 2AB Aldermere");
   await worker.press("Photo");
   await worker.press("Camera");
   await worker.press("Select");

@@ -3,6 +3,7 @@ import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { PureComponent, type ReactNode } from "react";
+import { streetOf } from "../store/event-records";
 import type { EventLocation } from "../store/event-types";
 import { BlockDivider } from "./lists";
 
@@ -22,9 +23,9 @@ export class FieldDetailsInfo extends PureComponent<FieldDetailsInfoProps> {
   }
 }
 
-export const AddressLines = ({ number, address, postCode, city, country }: EventLocation) => (
+export const AddressLines = ({ postCode, city, country, ...street }: EventLocation) => (
   <>
-    <div>{[number, address].filter(Boolean).join(" ")}</div>
+    <div>{streetOf(street)}</div>
     <div>{[postCode, city].filter(Boolean).join(" ")}</div>
     <div>{country}</div>
   </>

@@ -2,6 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import { PureComponent, type ReactNode } from "react";
+import { streetOf } from "../store/event-records";
 import type { CandidateEvent } from "../store/home-types";
 import type { Measure, OptimizationSolution } from "../store/scheduling-types";
 import { tileTimePattern } from "./event-times";
@@ -34,7 +35,7 @@ function describeCandidate(candidate: CandidateEvent, timeFormat?: string): Reac
   const { location = {}, contact = {}, searchedLocationTime: seconds, searchedLocationDistance: metres } = candidate;
   const lines = [
     startOf(candidate, timeFormat),
-    location.address,
+    streetOf(location),
     [location.postCode, location.city].filter(Boolean).join(" "),
     [contact.firstName, contact.lastName].filter(Boolean).join(" "),
     contact.phone,

@@ -18,7 +18,7 @@ import {
 import { getFormattedScanTime, shortName } from "../components/list-components";
 import { PhotoManagement } from "../components/photo-component";
 import { SessionNotice } from "../components/session-notice";
-import { recordAt, recordKey } from "../store/event-records";
+import { recordAt, recordKey, streetOf } from "../store/event-records";
 import type { EventParcel, EventRecord, ParcelValues, PhotoRecord } from "../store/event-types";
 import type { ScanRecord } from "../store/scan-types";
 import type { Dispatch, RootState } from "../store/state";
@@ -89,14 +89,14 @@ const picturesOf = ({ photo = "" }: ParcelValues): string[] =>
 
 function CustomerBlock({ event, isPlanned }: { event: EventRecord; isPlanned: boolean }) {
   const { customerName, location, contact } = event;
-  const { address, postCode, city } = location ?? {};
+  const { postCode, city } = location ?? {};
   const { firstName, lastName, phone, email } = contact ?? {};
   const lines = (...texts: (string | undefined)[][]): ReactNode =>
     texts
       .map((words) => words.filter(Boolean).join(" "))
       .filter(Boolean)
       .join("\n");
-  const place = lines([address], [postCode, city]);
+  const place = lines([streetOf(location)], [postCode, city]);
   const person = lines([firstName, lastName], [phone], [email]);
   if (!customerName && !place && !person) return null;
   return (

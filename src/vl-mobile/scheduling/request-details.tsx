@@ -2,6 +2,7 @@ import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
 import { BackButton, BlockDivider, CustomBackButton, FieldDetailsInfo } from "../components/base-components";
+import { streetOf } from "../store/event-records";
 import type { EventContact, EventLocation } from "../store/event-types";
 import { contactOf } from "../store/lead-records";
 import type { Lead } from "../store/lead-types";
@@ -34,12 +35,12 @@ interface CustomerProps {
 
 /** Whom an appointment at a site is for. */
 export function CustomerFacts({ customerName, location, contact }: CustomerProps) {
-  const { number, address, city, country } = location ?? {};
+  const { city, country } = location ?? {};
   const { firstName, lastName } = contact ?? {};
   return (
     <>
       <RequestFact label="site.newOptimApptClient">{customerName}</RequestFact>
-      <AddressFact label="site.newCustAddress" lines={[[number, address].filter(Boolean).join(" "), city, country]} />
+      <AddressFact label="site.newCustAddress" lines={[streetOf(location), city, country]} />
       <RequestFact label="contact.detailsHeader">
         {firstName && lastName ? `${firstName} ${lastName}` : <Message id="appli.msgNocontact" as="em" />}
       </RequestFact>

@@ -2,6 +2,7 @@ import Grid, { Col, Row } from "bv-components/base/grid";
 import { isKnownPlace } from "../map/day-places";
 import { AccessLocationNavigation, getLocationAddress } from "../map/map-buttons";
 import { type RouteFigures, TravelFigures } from "../map/travel-figures";
+import { streetOf } from "../store/event-records";
 import type { EventLocation } from "../store/event-types";
 
 interface PlaceAddressProps {
@@ -12,13 +13,13 @@ interface PlaceAddressProps {
 
 /** Who is at a site or with a lead, and where, beside the ways to the phone's own map and navigation. */
 export function PlaceAddress({ name, location, canAccessExternalApp }: PlaceAddressProps) {
-  const { number, address, postCode, city, country, lat, lon } = location ?? {};
+  const { postCode, city, country, lat, lon } = location ?? {};
   return (
     <Grid cols={100} very tight>
       <Row>
         <Col size={canAccessExternalApp ? 55 : 100}>
           <h2 className="place-name">{name}</h2>
-          <div>{[number, address].filter(Boolean).join(" ")}</div>
+          <div>{streetOf(location)}</div>
           <div>{[postCode, city, country].filter(Boolean).join(" ")}</div>
         </Col>
         {canAccessExternalApp && (

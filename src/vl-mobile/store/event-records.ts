@@ -3,6 +3,7 @@ import type {
   DataItem,
   DetailRow,
   DetailSet,
+  EventLocation,
   EventParcel,
   EventRecord,
   EventsState,
@@ -29,6 +30,10 @@ export const rowsOf = (record: Report, kind: string): readonly DetailRow[] =>
 export const cellsOf = ({ values }: Pick<DetailRow, "values">): readonly unknown[] => listOf(values);
 
 export const taskTypesOf = ({ taskTypes }: Pick<EventRecord, "taskTypes">) => listOf(taskTypes?.taskType);
+
+/** The house number and the street. */
+export const streetOf = ({ number, address }: EventLocation = {}): string =>
+  [number, address].filter(Boolean).join(" ");
 
 /** An appointment, in contrast to the other entries of the planning. */
 export const isMission = ({ type }: Pick<EventRecord, "type">): boolean => type === "MISSION";
