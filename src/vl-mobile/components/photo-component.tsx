@@ -114,6 +114,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
 
   photoArrived(picture: string) {
     this.setState(({ selectedPhoto }, { photosTaken }) => ({
+      isSelectAll: false,
       selectedPhoto: withoutArrived(selectedPhoto, photosTaken, picture),
     }));
   }
