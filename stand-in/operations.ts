@@ -53,6 +53,8 @@ export class Office {
   /** Whether the planning differs from what the phone last received. */
   hasChanged = true;
   avatarURL = "files/nora.svg";
+  /** Whose session the next login opens. */
+  workerId = worker.id;
   private readonly files = new Map<string, { type: string; content: Buffer | string }>();
   private lastNumber = 0;
 
@@ -163,8 +165,8 @@ export const operations = {
     if (!isKnown) throw new Refusal(20, "Unknown user name or password");
     const opened = randomUUID();
     office.sessions.add(opened);
-    const { id: workerId, userName } = worker;
-    const { avatarURL, configuration: wsconfig } = office;
+    const { userName } = worker;
+    const { workerId, avatarURL, configuration: wsconfig } = office;
     return {
       sessionId: opened,
       workerId,

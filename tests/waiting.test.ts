@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { mission } from "../stand-in/sample-day";
+import { mission, sampleDay } from "../stand-in/sample-day";
 import { openAppointment, openWorker, Worker } from "./harness";
 
 const planned = mission("A-1", 0, [0, "09:00", "10:00"], "FIXED");
@@ -125,3 +125,48 @@ test("a refresh that the server does not answer keeps the worker neither from th
   await worker.page.clock.runFor(10_500);
   await worker.isGone(".loader-popup");
 });
+
+test("of a worker who has left nothing shows to the next, and his unsent report is there when he is back", async () => {
+  const data = sampleDay().planning.find(({ id }) => id === "A-1002")?.data;
+  const worker = await openAppointment(mission("A-1", 2, [0, "09:00", "10:00"], "STARTED", { data }));
+  const { page, server } = worker;
+  const logInAs = async (workerId: string) => {
+    server.office.workerId = workerId;
+    await worker.goTo("/home");
+    await worker.press("#menuPanel-home");
+    await worker.press("Log out");
+    await worker.logIn();
+  };
+  const openForm = async () => {
+    await worker.goTo("/manual/A-1");
+    return page.locator("#manualMission-description").inputValue();
+  };
+  const openReport = async () => {
+    await worker.goTo("/eventNewPage/A-1");
+    const meter = await page.getByLabel("Meter reading").inputValue();
+    const comment = await page.getByLabel("Comments").inputValue();
+    const rows = await page.locator(".detail-table tbody > tr").count();
+    await worker.press("#Report");
+    await worker.press("Photo");
+    await worker.see("Camera");
+    return { meter, comment, rows, photos: await page.locator(".photo-thumbnail").count() };
+  };
+
+  await worker.type("Meter reading", "4711");
+  await worker.type("Comments", "Come by the back door");
+  await page.locator(".detail-add").tap();
+  await worker.press("#Report");
+  await worker.press("Photo");
+  await worker.press("Camera");
+  await page.locator(".photo-thumbnail").waitFor();
+  await openForm();
+  await worker.type("manualMission-description", "Third door");
+
+  await logInAs("W-2");
+  expect(await openForm()).toBe("");
+  expect(await openReport()).toEqual({ meter: "", comment: "", rows: 3, photos: 0 });
+  await page.goto(server.url);
+  server.office.workerId = "W-1";
+  await worker.logIn();
+  expect(await openReport()).toEqual({ meter: "4711", comment: "Come by the back door", rows: 4, photos: 1 });
+}, 60_000);

@@ -1,7 +1,7 @@
 import type { QueuedPhoto } from "vl-mobile/store/event-types";
 import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
-import { log, reopenSession, type SessionSettings, sessionFound, workerOf } from "./session";
+import { inNameOf, log, reopenSession, type SessionSettings, sessionFound, workerOf } from "./session";
 import { b64toBlob, isSent, type UploadOutcome, upload } from "./upload";
 
 /** What differs between the photos of appointments, sites, leads, parcels and workers. */
@@ -110,9 +110,7 @@ export const uploadQueue =
       if (!hasArrived) return;
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
-      const arrived = kind.arrived?.(photo);
-      if (typeof arrived === "function") dispatch(arrived);
-      else if (arrived) dispatch({ ...arrived, worker });
+      if (kind.arrived) dispatch(inNameOf(worker, kind.arrived(photo)));
       senders.get(photo)?.photoArrived?.(photo.path);
       dispatch(sessionFound());
     };

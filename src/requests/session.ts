@@ -1,4 +1,5 @@
-import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
+import type { AnyAction, Dispatch, RootState, Thunk } from "vl-mobile/store/state";
+import { stateOf } from "vl-mobile/store/waiting-lists";
 import type { Envelope } from "./post";
 
 /** The open session, as screens hand it to their requests. */
@@ -24,6 +25,17 @@ export function connectSession(features: SessionDoor) {
 
 /** Who uses the phone: what was asked for in one worker's session is not the next one's. */
 export const workerOf = ({ login }: RootState): string => login.workerId;
+
+/** Lets an answer change what belongs to the worker who asked, whoever uses the phone by now. */
+export const inNameOf =
+  (worker: string, action: Thunk | AnyAction): Thunk =>
+  (dispatch, getState) => {
+    const act = ((one: Thunk | AnyAction) =>
+      typeof one === "function"
+        ? one(act, () => stateOf(getState(), worker))
+        : dispatch({ ...one, worker })) as Dispatch;
+    act(action as AnyAction);
+  };
 
 export const log = (line: unknown): Thunk => door.log(line);
 

@@ -24,7 +24,7 @@ import sitesReduce from "../site/site-reducers";
 import type { RootState } from "../store/state";
 import unavailabilitiesReducer from "../unavailability/unavailability-reducers";
 import applicationReduce from "./application-reducers";
-import { withListsOfEachWorker } from "./worker-change";
+import { withStateOfEachWorker } from "./worker-change";
 
 export { detectLanguage, usedStrings } from "language/choice";
 
@@ -73,6 +73,6 @@ const reduceSlices = combineReducers({
   leadScheduleOptimForm_form: formState("leadScheduleOptimForm"),
 } satisfies { [Key in keyof RootState]: unknown });
 
-const rootReducer = withListsOfEachWorker(reduceSlices as never);
+const rootReducer = withStateOfEachWorker(reduceSlices as never);
 
 export default rootReducer;

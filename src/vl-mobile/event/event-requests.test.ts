@@ -310,6 +310,40 @@ test("what a worker could not send waits for him while another one uses the phon
   expect(store.getState().events.pausedEvent).toEqual([document("A", "FINISHED")]);
 });
 
+test("of a worker who has left the phone keeps what he entered and the server has not got meanwhile", async () => {
+  const logIn = (workerId: string) =>
+    store.dispatch(appLogged("http://x/", workerId, "", false, workerId, "", "", `session of ${workerId}`, "d"));
+  logIn("Ada");
+  const [old, arrives, waits] = ["AAAA", "AAAB", "AAAC"].map((content) => ({
+    src: `data:image/png;base64,${content}`,
+  }));
+  const photos = [{ ...old, uploaded: true }, arrives, waits];
+  const yesterday = { start: "2024-03-04T08:00:00", end: "2024-03-04T09:00:00" };
+  const achievement = { comment: "Come by the back door" };
+  store.dispatch(
+    initEventsList([entry("A", { photos }), entry("B"), entry("C", { ...yesterday, achievement }), entry("D")]),
+  );
+  const path = ["eventForms", "D", "1"];
+  store.dispatch({ type: "FORM_CHANGE", params: { path, value: "sent" } });
+  store.dispatch(reportChanged(path));
+  stubUploads(() => 200);
+  store.dispatch(fetchSendPhotos(session, "A", [arrives], screen()));
+  replies.updateEvent = [new Promise((resolve) => setTimeout(() => resolve(accepted()), 1000))];
+  const data = { dataItem: [{ id: "1", value: "sent" }] };
+  store.dispatch(updateEvent(session, formatEventToSend(entry("D", { data }))));
+  await vi.advanceTimersByTimeAsync(505);
+
+  logIn("Bob");
+  expect(store.getState().events.idList).toEqual([]);
+  expect(store.getState().eventForms).not.toHaveProperty("D");
+  await vi.runAllTimersAsync();
+  logIn("Ada");
+  const { idList, byId, unsentChanges } = store.getState().events;
+  expect(idList).toEqual(["A"]);
+  expect(byId.A.photos).toEqual([waits]);
+  expect(unsentChanges).toEqual([]);
+});
+
 test("a planning that was asked for by one worker is not laid before the next", async () => {
   replies.getEvents = [new Promise((resolve) => setTimeout(() => resolve(planned), 1000))];
   const component = screen();

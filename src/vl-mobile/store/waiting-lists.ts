@@ -1,5 +1,6 @@
 import type { Waiting } from "./app-slice";
 import { withUnsentPhotos } from "./lead-records";
+import { isSameId } from "./same-id";
 import type { RootState } from "./state";
 
 interface WaitingList {
@@ -51,3 +52,7 @@ export function withWaiting<State extends object>(state: State, waiting: Waiting
   const changed = Object.entries(waiting).map(([slice, fields]) => [slice, { ...slices[slice], ...fields }]);
   return { ...state, ...Object.fromEntries(changed) };
 }
+
+/** The state with what a worker has left on the phone, when another one uses it by now. */
+export const stateOf = (state: RootState, worker: string): RootState =>
+  isSameId(worker, state.login.workerId) ? state : withWaiting(state, state.app.waitingOfOthers?.[worker] ?? {});
