@@ -50,6 +50,21 @@ test("what a weak signal held back survives a restart, and arrives after the nex
   expect(new Set(uploads.slice(failed).map(({ bytes }) => bytes.toString("base64"))).size).toBe(3);
 }, 120_000);
 
+test("a change that waits outlasts an update of the application, and the planning shows it", async () => {
+  const worker = await openAppointment(planned);
+  const { page, server } = worker;
+  server.disturb("updateEvent", { status: 502 });
+  await worker.press("Accept");
+  await worker.see("Waiting for a network connection...");
+  await page.evaluate(() => sessionStorage.setItem("key-store/version", "3.5.38"));
+  await page.goto(server.url);
+  await worker.logIn();
+  await worker.goTo("/eventNewPage/A-1");
+  await worker.see("Begin");
+  server.disturb("updateEvent");
+  await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
+}, 60_000);
+
 test.each([
   { name: "an HTTP error", status: 502 },
   { name: "a cut connection", cut: true },

@@ -5,10 +5,9 @@ import "vl-mobile/css/signature-component.css";
 import { StringSource } from "bv-react-utils/intl";
 import { phoneBridge } from "phone/phone";
 import { createRoot } from "react-dom/client";
-import { configureStore } from "./application/configureStore";
+import { configureStore, renewSavedState } from "./application/configureStore";
 import { usedStrings } from "./application/main";
 import App from "./application/routes";
-import { dropState } from "./storage/localStorage";
 import { retrieveFieldByEncrypt, saveFieldByEncrypt } from "./storage/state-storage";
 
 const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {
@@ -28,7 +27,7 @@ function main() {
 
 /** The state that another version saved may have another shape, so the store is made after the decision only. */
 async function manageLocalStorage() {
-  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) dropState();
+  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) renewSavedState();
   saveFieldByEncrypt("version", appVersionNumber);
   main();
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { restoredState, savedDocument } from "./configureStore";
+import { carriedOver, restoredState, savedDocument } from "./configureStore";
 
 const worker = {
   userLogin: "ada",
@@ -54,4 +54,35 @@ test("what an earlier run had not finished sending waits for the network again",
     events: { errorEventOffline: true, errorPhotoOffline: false },
     sites: { errorSitePhotoOffline: true },
   });
+});
+
+test("of what another version saved the sound entries of each worker's queues stay, and whose they are", () => {
+  const photo = { id: "A", path: "data:image/jpeg;base64,AAAA" };
+  const lists = {
+    events: {
+      byId: { A: { anotherShape: true } },
+      pausedEvent: ['{"id":"A"}', "{", "null", { id: "A" }],
+      pausedPhoto: [photo, { id: "A" }, null],
+      unsentChanges: [["eventForms", "A", "1"]],
+    },
+    sites: "gone",
+    leads: { pausedLead: [{ name: "Mill" }, { name: "Inn", location: { address: 1, xycoordinates: null } }, null] },
+    scans: { pausedParcelPhoto: { 0: photo } },
+  };
+  const login = { workerId: 7, sessionId: "s1", userLogin: "ada" };
+  const kept = carriedOver({ ...lists, login, app: { waitingOfOthers: { bob: lists, eve: null } }, planning: [] });
+  const sound = {
+    events: { pausedEvent: ['{"id":"A"}'], errorEventOffline: true, pausedPhoto: [photo], unsentChanges: [] },
+    sites: { pausedSitePhoto: [] },
+    leads: { pausedLead: [{ name: "Mill" }], errorLeadOffline: true },
+    scans: { pausedParcelPhoto: [], errorParcelPhotoOffline: false },
+  };
+  expect(kept).toMatchObject({
+    ...sound,
+    app: { waitingOfOthers: { bob: sound } },
+    login: { workerId: "7", sessionId: "", userLogin: "" },
+    planning: { day: null },
+  });
+  expect(kept).toMatchObject({ events: { byId: {} } });
+  expect(carriedOver({ app: null, login: null } as never)).toMatchObject({ login: { workerId: "" } });
 });

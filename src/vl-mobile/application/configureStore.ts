@@ -3,9 +3,9 @@ import { thunk } from "redux-thunk";
 import { connectSession } from "requests/session";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
-import { followOtherTabs, isStateReplaced, loadState, saveState, throttle } from "../storage/localStorage";
+import { dropState, followOtherTabs, isStateReplaced, loadState, saveState, throttle } from "../storage/localStorage";
 import type { AnyAction, Dispatch, RootState } from "../store/state";
-import { waitingLists, waitingOf, withWaiting } from "../store/waiting-lists";
+import { soundWaitingOf, waitingLists, waitingOf, withWaiting } from "../store/waiting-lists";
 import { appWSSession } from "./application-actions";
 import rootReducer from "./main";
 
@@ -88,6 +88,26 @@ export function restoredState(document: Record<string, unknown> | undefined): Re
     ...(tasks && { tasks: { ...tasks, loading: false, loadingResult: false, successResult: false } }),
     ...(messages && { messages: { ...messages, loading: false } }),
   };
+}
+
+/** What stays of a document that another version saved: what waits, and whose it is. The server knows its shape. */
+export function carriedOver(document: Record<string, unknown>): object {
+  const { app, login } = document as { app?: { waitingOfOthers?: object }; login?: { workerId?: unknown } };
+  const initial = rootReducer(undefined, { type: "" });
+  const others = Object.entries(app?.waitingOfOthers ?? {}).map(([worker, left]) => [worker, soundWaitingOf(left)]);
+  const kept = {
+    ...initial,
+    app: { ...initial.app, waitingOfOthers: Object.fromEntries(others) },
+    login: { ...initial.login, workerId: String(login?.workerId ?? "") },
+  };
+  return savedDocument(withWaiting(kept, soundWaitingOf(document)));
+}
+
+/** Makes the saved state one of this version. */
+export function renewSavedState(): void {
+  const document = loadState();
+  dropState();
+  if (document) saveState(carriedOver(document));
 }
 
 /** Saves what has changed since the last time, and tells of a storage that does not take all of it. */

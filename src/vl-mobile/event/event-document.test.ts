@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { EventRecord } from "../store/event-types";
-import { formatEventToSend } from "./event-document";
+import { formatEventToSend, withDocument } from "./event-document";
 
 const drawn = (content: string) => `data:image/svg+xml;base64,${content}`;
 const [startPosition, endPosition] = [
@@ -68,5 +68,19 @@ test.each<[string, Partial<EventRecord>, object, string?]>([
     achievement: {},
     attachment: {},
     ...expected,
+  });
+});
+
+test("a record that the phone has lost is found again in its document", () => {
+  const planned = { id: "A", type: "MISSION", start: "", end: "", customerName: "Mill", status: "ACCEPTED" };
+  const entered = {
+    status: "STARTED",
+    data: { dataItem: [{ id: "1", value: "typed" }] },
+    attachment: { signature: drawn("PHN2Zz4="), fileExtension: "svg", fileName: "ClientSignature" },
+    otherAttachments: [{ signature: drawn("QUFB"), fileExtension: "svg", fileName: "WorkerSignature" }],
+  };
+  expect(withDocument(planned, formatEventToSend({ ...planned, ...entered }))).toMatchObject({
+    ...planned,
+    ...entered,
   });
 });

@@ -53,3 +53,15 @@ export function formatEventToSend(event: EventRecord, { commentGiveUp }: { comme
     ],
   });
 }
+
+const drawnAgain = ({ signature, ...file }: SignatureAttachment): SignatureAttachment => ({
+  ...file,
+  ...(signature && { signature: `data:image/svg+xml;base64,${signature}` }),
+});
+
+/** The record as the worker left it, where only the document of his last change tells of that. */
+export function withDocument(record: EventRecord, document: string): EventRecord {
+  const { slots, attachment, otherAttachments, ...told } = JSON.parse(document) as EventRecord;
+  const drawings = listOf(otherAttachments).map(drawnAgain);
+  return { ...record, ...told, attachment: drawnAgain(attachment ?? {}), otherAttachments: drawings };
+}

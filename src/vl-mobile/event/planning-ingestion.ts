@@ -4,6 +4,7 @@ import { cellsOf, copied, isMission, recordAt, recordKey, slotsOf, tablesOf } fr
 import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Planning } from "./event-changes";
+import { documentId, withDocument } from "./event-document";
 import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));
@@ -169,9 +170,13 @@ const inStoreForm = (record: EventRecord): EventRecord => ({
 export function initEvents(previous: EventsState, planning: Planning): EventsState {
   const { events, demoDate, apply, detailSetFields, changedSince = [] } = planning;
   const repaired = repairIds(events);
+  const waitingRecord = (record: EventRecord) => {
+    const document = previous.pausedEvent.find((waiting) => documentId(waiting) === record.id);
+    return document && withDocument(record, document);
+  };
   const appointments = repaired.flatMap(recordsOf).map((record) => {
     const key = recordKey(record);
-    const held = isMission(record) ? recordAt(previous, key) : undefined;
+    const held = isMission(record) ? (recordAt(previous, key) ?? waitingRecord(record)) : undefined;
     if (!held) return record;
     const own = withPhoneData(record, held);
     if (changedSince.includes(record.id)) return withOwnState(own, held);

@@ -37,7 +37,6 @@ export function loadState(): Record<string, unknown> | undefined {
   }
 }
 
-/** Another version of the application wrote the document. */
 export function dropState(): void {
   try {
     localStorage.removeItem(key);

@@ -1,5 +1,6 @@
 import type { Waiting } from "./app-slice";
-import { withUnsentPhotos } from "./lead-records";
+import { leadKey, withUnsentPhotos } from "./lead-records";
+import type { Lead } from "./lead-types";
 import { isSameId } from "./same-id";
 import type { RootState } from "./state";
 
@@ -10,30 +11,53 @@ interface WaitingList {
   flag?: string;
   /** Gives what of the list waits, where that is not all. */
   unsent?(list: unknown): object;
+  /** Whether an entry that another version saved can be sent; without this none outlasts an update. */
+  isSound?(entry: unknown): boolean;
 }
 
 const waiting = <Slice extends keyof RootState, List extends keyof RootState[Slice] & string>(
   slice: Slice,
   list: List,
-  flag?: keyof RootState[Slice] & string,
-  unsent?: (list?: RootState[Slice][List]) => object,
-): WaitingList => ({ slice, list, flag, unsent: unsent as WaitingList["unsent"] });
+  more: {
+    flag?: keyof RootState[Slice] & string;
+    unsent?: (list?: RootState[Slice][List]) => object;
+    isSound?: (entry: unknown) => boolean;
+  } = {},
+): WaitingList => ({ slice, list, ...(more as Partial<WaitingList>) });
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === "object" && value !== null;
+
+/** Whether the check holds; one that fails on what it reads does not. */
+const holds = (check: () => boolean): boolean => {
+  try {
+    return check();
+  } catch {
+    return false;
+  }
+};
+
+const isDocument = (entry: unknown) => holds(() => typeof entry === "string" && Boolean(JSON.parse(entry).id));
+const isPhoto = (entry: unknown) =>
+  isRecord(entry) && Boolean(entry.id) && typeof entry.path === "string" && entry.path.startsWith("data:");
+const holdsPhoto = (entry: unknown) => isRecord(entry) && isPhoto(entry.photo);
+const isLead = (entry: unknown) =>
+  holds(() => isRecord(entry) && Boolean((entry.name || entry.leadId) && leadKey(entry as unknown as Lead)));
 
 /**
  * What a worker did and the server has not confirmed, one line for each list. They outlast a restart, whatever else of
  * their slice is saved, and each worker of the phone has lists of his own.
  */
 export const waitingLists: readonly WaitingList[] = [
-  waiting("events", "pausedEvent", "errorEventOffline"),
-  waiting("events", "replacedEvent"),
+  waiting("events", "pausedEvent", { flag: "errorEventOffline", isSound: isDocument }),
+  waiting("events", "replacedEvent", { isSound: isDocument }),
   waiting("events", "refusedEvent"),
   waiting("events", "unsentChanges"),
-  waiting("events", "pausedPhoto", "errorPhotoOffline"),
-  waiting("sites", "pausedSitePhoto", "errorSitePhotoOffline"),
-  waiting("leads", "pausedLead", "errorLeadOffline"),
-  waiting("leads", "pausedLeadPhoto", "errorLeadPhotoOffline"),
-  waiting("leads", "value", undefined, withUnsentPhotos),
-  waiting("scans", "pausedParcelPhoto", "errorParcelPhotoOffline"),
+  waiting("events", "pausedPhoto", { flag: "errorPhotoOffline", isSound: isPhoto }),
+  waiting("sites", "pausedSitePhoto", { flag: "errorSitePhotoOffline", isSound: holdsPhoto }),
+  waiting("leads", "pausedLead", { flag: "errorLeadOffline", isSound: isLead }),
+  waiting("leads", "pausedLeadPhoto", { flag: "errorLeadPhotoOffline", isSound: holdsPhoto }),
+  waiting("leads", "value", { unsent: withUnsentPhotos }),
+  waiting("scans", "pausedParcelPhoto", { flag: "errorParcelPhotoOffline", isSound: isPhoto }),
 ];
 
 export function waitingOf(state: object): Waiting {
@@ -45,6 +69,16 @@ export function waitingOf(state: object): Waiting {
     waiting[slice] = { ...waiting[slice], [list]: entries, ...(flag && { [flag]: (entries as unknown[]).length > 0 }) };
   }
   return waiting;
+}
+
+/** What waits in a state that another version saved: the slices may have any shape, and only sound entries stay. */
+export function soundWaitingOf(state: unknown): Waiting {
+  const sound: Record<string, Record<string, unknown>> = {};
+  for (const { slice, list, isSound = () => false } of waitingLists) {
+    const entries = isRecord(state) && isRecord(state[slice]) ? state[slice][list] : [];
+    sound[slice] = { ...sound[slice], [list]: Array.isArray(entries) ? entries.filter(isSound) : [] };
+  }
+  return waitingOf(sound);
 }
 
 export function withWaiting<State extends object>(state: State, waiting: Waiting): State {
