@@ -49,9 +49,14 @@ test("the planning is refreshed in the server's rhythm, but not while the form f
   await worker.logIn();
   await worker.page.clock.runFor(121_000);
   expect(await worker.server.received("getEvents", 2)).toHaveLength(2);
+  await worker.goTo("/planning");
+  await worker.page.reload();
+  await worker.see("#menuPanel-home");
+  await worker.page.clock.runFor(121_000);
+  expect(await worker.server.received("getEvents", 3)).toHaveLength(3);
   await worker.press("#menuPanel-home");
   await worker.press("Log out");
   await worker.see("Log in");
   await worker.page.clock.runFor(121_000);
-  expect(await worker.server.received("getEvents")).toHaveLength(2);
+  expect(await worker.server.received("getEvents")).toHaveLength(3);
 });

@@ -10,7 +10,7 @@ const statusAt = ({ server }: Worker) => server.office.find("A-1").status;
 /** A refresh, and the time that waiting changes leave the network to settle. */
 const soon = { timeout: 30_000 };
 
-test("what a weak signal held back survives a restart, and arrives after the next login", async () => {
+test("what a weak signal held back arrives after a restart, whatever screen it shows", async () => {
   const worker = await openAppointment(planned);
   const { page, server } = worker;
   for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation, { status: 502 });
@@ -40,11 +40,9 @@ test("what a weak signal held back survives a restart, and arrives after the nex
   await worker.press("Send");
   await worker.see("An error has occurred while sending at least one of the photos");
 
-  await page.reload();
-  for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation);
   const failed = (await server.uploads()).length;
-  await worker.goTo("/");
-  await worker.logIn();
+  for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation);
+  await page.reload();
   await expect.poll(() => statusAt(worker), soon).toBe("STARTED");
   const uploads = await server.uploads(failed + 3);
   expect(new Set(uploads.slice(failed).map(({ bytes }) => bytes.toString("base64"))).size).toBe(3);

@@ -37,6 +37,9 @@ export const inNameOf =
     act(action as AnyAction);
   };
 
+/** A session that the server has lost counts too: it is opened again. One of a worker who has left does not. */
+export const hasSession = ({ login }: RootState): boolean => Boolean(login.sessionId) && !login.login.isLogOut;
+
 export const log = (line: unknown): Thunk => door.log(line);
 
 /** Takes the notice of a lost session away, if it is up. */

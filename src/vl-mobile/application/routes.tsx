@@ -5,7 +5,7 @@ import { isOnline, onNetworkChange, onPhoneEvent, phoneBridge } from "phone/phon
 import { type MouseEvent, PureComponent } from "react";
 import { Provider } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
-import { currentLocation } from "router/history";
+import { currentLocation, onLocationChange } from "router/history";
 import { Route, Router } from "router/router";
 import { PopupAlert, PopupRefreshLoader } from "../components/alert-popups";
 import { DisconnectedFooter, Notif } from "../components/base-components";
@@ -60,7 +60,7 @@ export default class App extends PureComponent<AppProps, AppState> {
   declare refreshLoader?: PopupHandle | null;
   readonly isBackground = true;
   private readonly sendWaiting = waitingSender(this, this.props.store.dispatch);
-  private isLogged = false;
+  private isPastLogin = false;
   private footerTimer?: ReturnType<typeof setTimeout>;
   private refreshTimer?: ReturnType<typeof setInterval>;
   private menuClick?: Event;
@@ -76,11 +76,12 @@ export default class App extends PureComponent<AppProps, AppState> {
       }),
       onNetworkChange("offline", () => this.changeNetwork(false)),
       onPhoneEvent("battery", ({ level }) => dispatch(updateBatteryLevel(level))),
-      this.props.store.subscribe(this.followLogin),
+      onLocationChange(this.followLocation),
     ];
     document.addEventListener("click", this.documentClick);
     // The saved state tells of the network that an earlier run had.
     this.changeNetwork(isOnline());
+    this.followLocation();
     dispatch(setPrivateStyleIndex(null, null));
     dispatch(setUsedStrings(usedStrings));
     // The login form waits for no other screen, and neither do the first taps on it. Safari knows no idle callback.
@@ -103,20 +104,22 @@ export default class App extends PureComponent<AppProps, AppState> {
     return () => null;
   };
 
-  /** The first home screen starts it, and it runs as long as the page. */
-  private readonly setRefreshInterval = (minutes: number | undefined) => {
-    this.refreshTimer ??= setInterval(
-      () => this.props.store.dispatch(synchronisePlanning(this, this.sendWaiting)),
-      refreshPeriod(minutes),
-    );
+  /** A worker comes past the login form by a login, or because the phone has started the page on another screen. */
+  private readonly followLocation = () => {
+    const isPastLogin = currentLocation().pathname !== "/";
+    if (isPastLogin && !this.isPastLogin) this.synchronise();
+    this.isPastLogin = isPastLogin;
   };
 
-  /** After a login, but not after a lost session was opened again: a server that loses each one would get no rest. */
-  private readonly followLogin = () => {
-    const { isLogged } = this.props.store.getState().login.login;
-    if (isLogged && !this.isLogged && currentLocation().pathname === "/") this.sendWaiting();
-    this.isLogged = isLogged;
-  };
+  /** Sends what waits, now and with each refresh of the planning. The timer runs as long as the page. */
+  private synchronise() {
+    const { dispatch, getState } = this.props.store;
+    this.sendWaiting();
+    this.refreshTimer ??= setInterval(
+      () => dispatch(synchronisePlanning(this, this.sendWaiting)),
+      refreshPeriod(getState().settings.synchroTimeout),
+    );
+  }
 
   private changeNetwork(isAvailable: boolean) {
     this.props.store.dispatch(updateNetworkAvailability(isAvailable));
@@ -236,8 +239,6 @@ export default class App extends PureComponent<AppProps, AppState> {
     onClickMenu: this.setActiveMenuPanel,
     onLoadAlert: this.hideAlert,
     onLogin: this.checkAlertParameter,
-    refreshInterval: this.setRefreshInterval,
-    wrapperComp: this,
   };
 
   override render() {

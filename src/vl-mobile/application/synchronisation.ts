@@ -1,6 +1,7 @@
 import type { CallingScreen } from "requests/calling-screen";
 import { type PhotoKind, uploadQueue } from "requests/photo-queue";
 import { inTurn, resend } from "requests/resend";
+import { hasSession } from "requests/session";
 import { currentLocation } from "router/history";
 import { eventDocuments, eventPhotos } from "../event/event-actions";
 import { leadPhotos, refreshLeads, waitingLeads } from "../leads/leads-actions";
@@ -45,11 +46,8 @@ const queues = [
 
 /** Gives what sends all that waits; the notices show on the application itself. */
 export function waitingSender(application: CallingScreen, dispatch: Dispatch): () => void {
-  const canSend: Thunk<boolean> = (_, getState) => {
-    const { login, settings } = getState();
-    const hasSession = Boolean(login.sessionId) && !login.login.isLogOut;
-    return hasSession && settings.isNetworkAvailable && !isStateReplaced();
-  };
+  const canSend: Thunk<boolean> = (_, getState) =>
+    hasSession(getState()) && getState().settings.isNetworkAvailable && !isStateReplaced();
   const runs = queues.map((send) =>
     inTurn(async () => {
       if (dispatch(canSend)) await dispatch(send(application));

@@ -1,5 +1,4 @@
 import type { MouseEvent } from "react";
-import type { CallingScreen } from "requests/calling-screen";
 import type { RouteParams } from "router/location";
 
 /** What the application hands to its screens; each declares those that it takes. */
@@ -18,8 +17,4 @@ export interface ScreenProps {
   onLoadAlert(): void;
   /** Shows the SOS button to a worker who may use it. */
   onLogin(canSendAlertMessages: boolean | undefined): void;
-  /** Starts the periodic refresh, every so many minutes. */
-  refreshInterval(minutes: number | undefined): void;
-  /** The application itself, as the screen that a request reports to. */
-  wrapperComp: CallingScreen;
 }

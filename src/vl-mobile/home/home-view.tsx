@@ -71,7 +71,7 @@ const mapDispatchToProps = (dispatch: Dispatch) => ({
 
 type HomeViewProps = ReturnType<typeof mapStateToProps> &
   ReturnType<typeof mapDispatchToProps> &
-  Pick<ScreenProps, "onClickMenu" | "onLogin" | "refreshInterval">;
+  Pick<ScreenProps, "onClickMenu" | "onLogin">;
 
 interface HomeViewState {
   /** The marker that the worker is asked about, with the time at which it was chosen. */
@@ -90,7 +90,6 @@ export default class HomeView extends PureComponent<HomeViewProps, HomeViewState
   override componentDidMount() {
     const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
     this.props.onLogin(settings.canSendAlertMessages);
-    this.props.refreshInterval(settings.synchroTimeout);
     // The keyboard of the login may have pushed the page up.
     window.scrollTo(0, 0);
     const mission = events.find(isMission);
