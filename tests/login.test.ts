@@ -117,6 +117,23 @@ test("after a restart without a network the worker goes on, and all that waited 
   expect((await server.received("openSession", 2)).at(-1)).toMatchObject({ login: "nora", password: "meadow" });
 });
 
+test("after a log-out neither the history nor an address leads into the worker's day", async () => {
+  const worker = await openWorker();
+  const { page } = worker;
+  await worker.logIn();
+  await worker.goTo("/planning");
+  await worker.press("#menuPanel-home");
+  await worker.press("Log out");
+  await worker.see("Log in");
+  await page.goBack();
+  await worker.isAt("/");
+  await page.goto(`${worker.server.url}#/home`);
+  await page.reload();
+  await worker.isAt("/");
+  await worker.see("Log in");
+  await worker.logIn();
+});
+
 test("after a log-out nobody goes on without a password", async () => {
   const worker = await openWorker({ phone: true });
   await worker.logIn();

@@ -15,10 +15,12 @@ test("the password is saved nowhere, and the next start is not logged in", () =>
   expect(saved).toMatchObject({ login: { sessionId: "s1", login: { error: "", isFetching: false, isLogged: false } } });
 });
 
-test("a worker who logged out leaves no session behind", () =>
-  expect(savedDocument({ login: { ...worker, login: { isLogOut: true } } })).toMatchObject({
-    login: { sessionId: "" },
-  }));
+test("a worker who logged out leaves no session behind", () => {
+  const settings = { sessionId: "s1", trackingServerAppToken: "t1", maxRes: 5 };
+  const saved = savedDocument({ settings, login: { ...worker, login: { isLogOut: true } } });
+  expect(JSON.stringify(saved)).not.toMatch(/s1|t1/);
+  expect(saved).toMatchObject({ login: { userLogin: "ada" }, settings: { maxRes: 5 } });
+});
 
 test.each([
   ["2026/12/24 08:00:00", true],

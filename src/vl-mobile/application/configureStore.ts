@@ -45,15 +45,20 @@ const isPartlySaved = (key: string) => (partlySavedKeys as string[]).includes(ke
 /** What survives a restart. The password lives in the phone's secure key store alone. */
 export function savedDocument(state: object): object {
   const { login, settings, ...slices } = state as Saved;
+  // Nobody may go on in the name of a worker who has left.
+  const hasLeft = Boolean(login?.login?.isLogOut);
   const saved: Record<string, unknown> = {
     ...slices,
-    settings: settings && { ...settings, userPassword: undefined },
+    settings: settings && {
+      ...settings,
+      userPassword: undefined,
+      ...(hasLeft && { sessionId: "", trackingServerAppToken: "" }),
+    },
     login: login && {
       ...login,
       userPassword: "",
       login: { error: "", isFetching: false, isLogged: false },
-      // Without a session id the next start cannot go on offline in the name of a worker who has left.
-      ...(login.login?.isLogOut && { sessionId: "" }),
+      ...(hasLeft && { sessionId: "" }),
     },
   };
   const waiting = waitingOf(state);

@@ -5,7 +5,8 @@ import { isOnline, onNetworkChange, onPhoneEvent, phoneBridge } from "phone/phon
 import { type MouseEvent, PureComponent } from "react";
 import { Provider } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
-import { currentLocation, onLocationChange } from "router/history";
+import { hasSession } from "requests/session";
+import { currentLocation, navigate, onLocationChange } from "router/history";
 import { Route, Router } from "router/router";
 import { PopupAlert, PopupRefreshLoader } from "../components/alert-popups";
 import { DisconnectedFooter, Notif } from "../components/base-components";
@@ -66,6 +67,12 @@ export default class App extends PureComponent<AppProps, AppState> {
   private menuClick?: Event;
   private stopListening: (() => void)[] = [];
 
+  constructor(props: AppProps) {
+    super(props);
+    // Before the first display: it would begin with the screen that is closed to the worker.
+    this.leadToLogin();
+  }
+
   override componentDidMount() {
     const { dispatch } = this.props.store;
     this.stopListening = [
@@ -104,8 +111,15 @@ export default class App extends PureComponent<AppProps, AppState> {
     return () => null;
   };
 
+  /** The history, or a typed address, must not open the day of a worker who has left. */
+  private leadToLogin() {
+    if (currentLocation().pathname !== "/" && !hasSession(this.props.store.getState()))
+      navigate("/", { replace: true });
+  }
+
   /** A worker comes past the login form by a login, or because the phone has started the page on another screen. */
   private readonly followLocation = () => {
+    this.leadToLogin();
     const isPastLogin = currentLocation().pathname !== "/";
     if (isPastLogin && !this.isPastLogin) this.synchronise();
     this.isPastLogin = isPastLogin;
