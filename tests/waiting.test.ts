@@ -124,6 +124,17 @@ test("a tab that another one has replaced starts anew at the next touch", async 
   expect(await worker.server.received("updateEvent")).toHaveLength(1);
 });
 
+test("a tab that starts holds the saved state at once, even when the one left behind has more to save", async () => {
+  const worker = await openAppointment(planned, { phone: false });
+  await worker.page.waitForFunction(() => localStorage.getItem("state")?.includes("A-1"));
+  const page = await worker.page.context().newPage();
+  await page.goto(`${worker.server.url}#/eventNewPage/A-1`);
+  await worker.page.evaluate(() => void dispatchEvent(new Event("offline")));
+  const other = new Worker(page, worker.server);
+  await other.press("Accept");
+  await other.see("New status of appointment: Scheduled");
+});
+
 test("a refresh that the server does not answer keeps the worker neither from the alert button nor from the screen", async () => {
   const worker = await openWorker({ configuration: { synchroTimeout: 2 } });
   await worker.page.clock.install();

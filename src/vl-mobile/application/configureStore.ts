@@ -3,7 +3,7 @@ import { thunk } from "redux-thunk";
 import { connectSession } from "requests/session";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
-import { dropState, followOtherTabs, isStateReplaced, loadState, saveState, throttle } from "../storage/localStorage";
+import { claimState, dropState, isStateReplaced, loadState, saveState, throttle } from "../storage/localStorage";
 import type { AnyAction, Dispatch, RootState } from "../store/state";
 import { soundWaitingOf, waitingLists, waitingOf, withWaiting } from "../store/waiting-lists";
 import { appWSSession } from "./application-actions";
@@ -137,6 +137,8 @@ function documentSaver({ getState }: AppStore): () => void {
 }
 
 export function configureStore(): AppStore {
+  // Before the state is read: another tab may be about to save.
+  claimState();
   const initial = rootReducer(undefined, { type: "" }) as unknown as Record<string, object>;
   const restored = Object.entries(restoredState(loadState()) ?? {})
     .filter(([key]) => Object.hasOwn(initial, key))
@@ -163,6 +165,5 @@ export function configureStore(): AppStore {
     if (document.visibilityState === "hidden") save.flush();
   });
   window.addEventListener("pagehide", () => save.flush());
-  followOtherTabs();
   return store;
 }

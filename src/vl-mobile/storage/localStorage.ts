@@ -45,23 +45,34 @@ export function dropState(): void {
   }
 }
 
-let isReplaced = false;
+const holderKey = "state-holder";
 
-/** Whether another tab of the page has saved a newer state: what this one holds must reach neither phone nor server. */
-export const isStateReplaced = () => isReplaced;
+/** Names this tab, in a text of the same length as any other tab's: a full storage takes it in that one's place. */
+const tab = Math.random().toFixed(16);
 
-/** Starts this tab anew at the next touch when another one has saved its state. */
-export function followOtherTabs(): void {
+/** Whether another tab of the page has started since: what this one holds must reach neither phone nor server. */
+export function isStateReplaced(): boolean {
+  try {
+    return (localStorage.getItem(holderKey) ?? tab) !== tab;
+  } catch {
+    return false;
+  }
+}
+
+/** Takes the saved state over from the tab that held it, which starts anew at its next touch. */
+export function claimState(): void {
+  try {
+    localStorage.setItem(holderKey, tab);
+  } catch {
+    // Then no tab counts as replaced.
+  }
   const startAnew = (event: Event) => {
+    if (!isStateReplaced()) return;
     event.preventDefault();
     event.stopImmediatePropagation();
     location.reload();
   };
-  window.addEventListener("storage", ({ key: changed }) => {
-    if (changed !== key || isReplaced) return;
-    isReplaced = true;
-    for (const touch of ["pointerdown", "click", "keydown"]) window.addEventListener(touch, startAnew, true);
-  });
+  for (const touch of ["pointerdown", "click", "keydown"]) window.addEventListener(touch, startAnew, true);
 }
 
 interface Picture {
