@@ -25,8 +25,8 @@ test("a worker who logged out leaves no session behind", () => {
 test.each([
   ["2026/12/24 08:00:00", true],
   [null, false],
-])("a download that the end of the application cut off, last refresh %s", (lastRefresh, isFetched) => {
-  const events = { lastRefresh, state: { isFetching: true, isFetched: false, error: null } };
+])("a download that failed, or that the end of the application cut off, last refresh %s", (lastRefresh, isFetched) => {
+  const events = { lastRefresh, state: { isFetching: true, isFetched: false, error: 502 } };
   expect(restoredState({ events, tasks: { loading: true, successResult: true } })).toMatchObject({
     events: { lastRefresh, state: { isFetching: false, isFetched, error: null } },
     tasks: { loading: false, loadingResult: false, successResult: false },

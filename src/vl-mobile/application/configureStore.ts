@@ -71,8 +71,8 @@ export function savedDocument(state: object): object {
 type SavedSlice = Record<string, unknown>;
 
 /**
- * No request survives a start, so nothing may wait for one; nor does what an offline start has opened. What an earlier
- * run had not finished sending waits for the network again.
+ * No request survives a start, so nothing may wait for one or tell of its failure; nor does what an offline start has
+ * opened. What an earlier run had not finished sending waits for the network again.
  */
 export function restoredState(document: Record<string, unknown> | undefined): Record<string, unknown> | undefined {
   if (!document) return undefined;
@@ -86,7 +86,12 @@ export function restoredState(document: Record<string, unknown> | undefined): Re
     ...(events && {
       events: {
         ...events,
-        state: { ...(events["state"] as object), isFetching: false, isFetched: Boolean(events["lastRefresh"]) },
+        state: {
+          ...(events["state"] as object),
+          isFetching: false,
+          isFetched: Boolean(events["lastRefresh"]),
+          error: null,
+        },
       },
     }),
     ...(login && { login: { ...login, disconnected: false } }),
