@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { openWorker } from "./harness";
 
-test("the phone's back button asks before it leaves the application, elsewhere it goes back", async () => {
+test("the phone's back button closes the menu, asks before it leaves the application, and else goes back", async () => {
   const worker = await openWorker({ phone: true });
   await worker.logIn();
   const pressBack = () =>
@@ -16,6 +16,10 @@ test("the phone's back button asks before it leaves the application, elsewhere i
     });
   await worker.goTo("/settings");
   expect(await pressBack()).toBe(false);
+  await worker.press("#menuPanel-home");
+  await worker.see("#panelMenuLeft");
+  expect(await pressBack()).toBe(true);
+  await worker.isGone("#panelMenuLeft");
   await worker.goTo("/home");
   expect(await pressBack()).toBe(true);
   await worker.press("No");

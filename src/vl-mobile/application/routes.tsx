@@ -150,9 +150,11 @@ export default class App extends PureComponent<AppProps, AppState> {
   }
 
   private readonly handleBackButton = (event: { preventDefault(): void }) => {
-    if (!["/", "/home"].includes(currentLocation().pathname)) return;
+    const { isMenuActive } = this.state;
+    if (!isMenuActive && !["/", "/home"].includes(currentLocation().pathname)) return;
     event.preventDefault();
-    this.confirm?.open();
+    if (isMenuActive) this.showMenu(false);
+    else this.confirm?.open();
   };
 
   private readonly setActiveMenuPanel = (event: MouseEvent) => {
