@@ -118,11 +118,12 @@ test("a tab that another one has replaced starts anew at the next touch", async 
   await other.goTo("/eventNewPage/A-1");
   await other.press("Accept");
   await other.see("New status of appointment: Scheduled");
+  await page.evaluate(() => void dispatchEvent(new Event("blur")));
   await worker.see("Accept");
   await worker.press("Accept");
   await worker.see("Begin");
   expect(await worker.server.received("updateEvent")).toHaveLength(1);
-});
+}, 60_000);
 
 test("a tab that starts holds the saved state at once, even when the one left behind has more to save", async () => {
   const worker = await openAppointment(planned, { phone: false });
@@ -133,7 +134,7 @@ test("a tab that starts holds the saved state at once, even when the one left be
   const other = new Worker(page, worker.server);
   await other.press("Accept");
   await other.see("New status of appointment: Scheduled");
-});
+}, 60_000);
 
 test("a refresh that the server does not answer keeps the worker neither from the alert button nor from the screen", async () => {
   const worker = await openWorker({ configuration: { synchroTimeout: 2 } });

@@ -170,5 +170,7 @@ export function configureStore(): AppStore {
     if (document.visibilityState === "hidden") save.flush();
   });
   window.addEventListener("pagehide", () => save.flush());
+  // The worker may turn to another window of the page, which starts anew from what is saved.
+  window.addEventListener("blur", () => save.flush());
   return store;
 }
