@@ -64,3 +64,69 @@ test("the planning is refreshed in the server's rhythm, but not while the form f
   await worker.page.clock.runFor(121_000);
   expect(await worker.server.received("getEvents")).toHaveLength(3);
 });
+
+const failed = "Send fail";
+
+test.each([
+  {
+    change: "updateCustomer",
+    path: "/site/A-1003",
+    presses: ["Move to my position", "Yes"],
+    disturbance: { code: 5 },
+    told: failed,
+  },
+  {
+    change: "setAgendaMarker",
+    path: "/home",
+    presses: ["Others", "On my way", "Confirm"],
+    disturbance: { code: 5 },
+    told: failed,
+  },
+  {
+    change: "commitOptimizationResult",
+    path: "/reOptim/A-1003",
+    presses: ["#btn-rescheduleOptim", "#openPopupChoice_1", "Confirm"],
+    disturbance: { code: 5 },
+    told: failed,
+  },
+  {
+    change: "replyMessage",
+    path: "/newMessage/reply/M-1",
+    presses: [".message-actions a"],
+    disturbance: { code: 5 },
+    told: failed,
+  },
+  {
+    change: "updateEvent",
+    path: "/eventNewPage/A-1003",
+    presses: ["Accept"],
+    disturbance: { status: 502 },
+    told: "Waiting for a network connection...",
+  },
+  {
+    change: "upload",
+    path: "/lead/L-3",
+    presses: ["Photo", "Camera", "Select", "Select all", "Send"],
+    disturbance: { status: 502 },
+    told: "Waiting for a network connection...",
+  },
+] as const)("$change fails after its screen has closed", async ({ change, path, presses, disturbance, told }) => {
+  const worker = await openWorker({ phone: true });
+  const { server } = worker;
+  await worker.logIn();
+  await worker.goTo("/leads");
+  await worker.see("Dunmore Dairy");
+  let answer = () => {};
+  server.disturb(change, { ...disturbance, wait: new Promise<void>((resolve) => (answer = resolve)) });
+  await worker.goTo(path);
+  for (const button of presses) await worker.press(button);
+  await (change === "upload" ? server.uploads() : server.received(change));
+  await worker.goTo("/settings");
+  await worker.isGone(".fade-exit");
+  answer();
+  await worker.see(told);
+  await worker.isGone(told);
+  await worker.goTo("/home");
+  await worker.see("Next appointment");
+  expect(await worker.page.getByText(told).count()).toBe(0);
+});

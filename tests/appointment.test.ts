@@ -129,6 +129,7 @@ test("a start is sent, and taken back, although the worker left before the phone
   expect(await sentEvents(worker)).toMatchObject([{ status: "STARTED" }]);
   await expect.poll(() => statuses(worker, "A-1")).toEqual(["STARTED"]);
   refuse();
+  await worker.see("The week is closed");
   await expect.poll(() => statuses(worker, "A-1")).toEqual(["ACCEPTED"]);
 });
 

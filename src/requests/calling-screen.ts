@@ -1,3 +1,5 @@
+import { currentLocation } from "router/history";
+
 /** A popup that a screen keeps at hand while it is mounted. */
 export interface PopupHandle {
   open(): void;
@@ -17,6 +19,10 @@ export interface CallingScreen {
   confirm?: PopupHandle | null;
   /** The server has a photo, given as its data URL, that the worker sent from this screen. */
   photoArrived?(picture: string): void;
+  /** The worker has left it. */
+  readonly hasClosed?: boolean;
+  /** Called in place of `setState` once it has closed. */
+  afterClosing?(fields: ReportFields): void;
   /** Nobody waits there for what is sent, so only what the server has answered is told. */
   readonly isBackground?: boolean;
 }
@@ -27,6 +33,7 @@ export interface ReportFields {
   updateProcess?: boolean;
   sendingPhoto?: boolean;
   errorNotif?: boolean;
+  /** Why something waits to be sent again; nothing when it does not wait. */
   errorType?: "offline" | "fail" | null;
   successNotif?: boolean;
   successType?: "PHOTO" | "EVENT" | "add" | string | null;
@@ -39,7 +46,33 @@ export interface ReportFields {
 
 type Screen = CallingScreen | null | undefined;
 
-export const tell = (screen: Screen, fields: ReportFields & Record<string, unknown>) => screen?.setState?.(fields);
+let application: CallingScreen | undefined;
+
+/** Names who tells the worker of the changes that fail after their screens have closed. */
+export function connectApplication(screen: CallingScreen) {
+  application = screen;
+}
+
+export function tell(screen: Screen, fields: ReportFields & Record<string, unknown>) {
+  if (!screen?.hasClosed) {
+    screen?.setState?.(fields);
+    return;
+  }
+  screen.afterClosing?.(fields);
+  const { errorNotif, errorType = null, eventResponseCode, eventResponseMsg } = fields;
+  if (errorNotif) application?.setState?.({ errorNotif, errorType });
+  if (eventResponseCode) application?.setState?.({ eventResponseCode, eventResponseMsg });
+}
+
+/** Stands for the screen in view, where a request reports to the store and not to a screen. */
+export function screenInView(): CallingScreen {
+  const location = currentLocation();
+  return {
+    get hasClosed() {
+      return currentLocation() !== location;
+    },
+  };
+}
 
 /** Notices follow a reply after this time, so that the loader is seen to go first. */
 const noticeDelay = 500;

@@ -132,12 +132,15 @@ export const uploadQueue =
         photosSent++;
         return;
       }
-      if (status === 401 && !(await reopened)) fail({}, tellLater);
-      else {
-        if (status !== 0) dispatch(sessionFound());
-        if (screen?.isBackground && !refusals.includes(status)) failed = true;
-        else fail({ errorNotif: true, errorType: status === 0 ? "offline" : "fail", successNotif: false });
+      if (status === 401 && !(await reopened)) {
+        fail({}, tellLater);
+        return;
       }
+      if (status !== 0) dispatch(sessionFound());
+      const isRefused = refusals.includes(status);
+      const whyItWaits = status === 0 ? "offline" : "fail";
+      if (screen?.isBackground && !isRefused) failed = true;
+      else fail({ errorNotif: true, errorType: isRefused ? null : whyItWaits, successNotif: false });
     };
 
     const outcomes: Promise<void>[] = [];

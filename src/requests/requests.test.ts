@@ -91,7 +91,7 @@ test.each([
   { name: "all arrive", statuses: { a: [200], b: [200] }, left: [], told: [{ successNotif: true, photosSent: 2 }] },
   { name: "the first fails", statuses: { a: [500], b: [200] }, left: ["a"], told: [{ errorType: "fail" }], off: true },
   { name: "nobody waits", statuses: { a: [500], b: [200] }, left: ["a"], told: [], off: true, isBackground: true },
-  { name: "too large", statuses: { a: [413], b: [200] }, left: [], told: [{ errorType: "fail" }] },
+  { name: "too large", statuses: { a: [413], b: [200] }, left: [], told: [{ errorNotif: true, errorType: null }] },
   { name: "no network", statuses: { a: [0], b: [0] }, left: ["a", "b"], told: [{ errorType: "offline" }], off: true },
   {
     name: "no answer",

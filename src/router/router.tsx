@@ -20,7 +20,7 @@ import {
 } from "./location";
 
 /** The location of the screen around: a leaving screen keeps its own while it fades. */
-const LocationContext = createContext<RouteLocation | undefined>(undefined);
+export const LocationContext = createContext<RouteLocation | undefined>(undefined);
 
 /** Hands the present location to everything below it, and draws its children again at each change. */
 export class Router extends PureComponent<{ children: (location: RouteLocation) => ReactNode }> {

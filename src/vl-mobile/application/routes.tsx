@@ -4,7 +4,7 @@ import clsx from "clsx";
 import { isOnline, onNetworkChange, onPhoneEvent, phoneBridge } from "phone/phone";
 import { type MouseEvent, PureComponent } from "react";
 import { Provider } from "react-redux";
-import type { PopupHandle, ReportFields } from "requests/calling-screen";
+import { connectApplication, type PopupHandle, type ReportFields } from "requests/calling-screen";
 import { hasSession } from "requests/session";
 import { currentLocation, navigate, onLocationChange } from "router/history";
 import { Route, Router } from "router/router";
@@ -75,6 +75,7 @@ export default class App extends PureComponent<AppProps, AppState> {
 
   override componentDidMount() {
     const { dispatch } = this.props.store;
+    connectApplication(this);
     this.stopListening = [
       onPhoneEvent("backbutton", this.handleBackButton),
       onNetworkChange("online", () => {
@@ -209,12 +210,12 @@ export default class App extends PureComponent<AppProps, AppState> {
   }
 
   private createNotif() {
-    const { errorNotif, successNotif } = this.state;
+    const { errorNotif, errorType, successNotif } = this.state;
     if (errorNotif)
       return (
         <Notif
-          type="ERROR"
-          text="task.sendFailed"
+          type={errorType ? "INFO" : "ERROR"}
+          text={errorType ? "appli.msgPendingPhoto" : "task.sendFailed"}
           onClose={() => this.setState({ errorNotif: false, errorType: null })}
         />
       );

@@ -2,10 +2,10 @@ import Input from "bv-components/base/input";
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import type { IconName } from "icons/bv-base";
-import { PureComponent, type ReactNode } from "react";
+import type { ReactNode } from "react";
 import { connect } from "react-redux";
-import { currentLocation, goBack } from "router/history";
-import { Link, type RoutedProps, withLocation } from "router/router";
+import { goBack } from "router/history";
+import { Link } from "router/router";
 import {
   ActionButtonsGroup,
   Content,
@@ -17,6 +17,7 @@ import {
   Page,
 } from "../components/base-components";
 import { MessagePicture, messageMarks, namesOf, writeMoment } from "../components/message-parts";
+import { SendingScreen } from "../components/sending-screen";
 import { keysOf, recordAt, recordKey, taskTypesOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { StoredMessage } from "../store/message-types";
@@ -37,7 +38,7 @@ import {
   selectMessageSettings,
 } from "./message-records";
 
-interface MessageDetailsProps extends RoutedProps {
+interface MessageDetailsProps {
   messageId: string;
   /** Nothing when it was deleted, or when the last retrieval has failed. */
   message?: StoredMessage;
@@ -57,7 +58,7 @@ const MarkRow = ({ icon, color, children }: { icon: IconName; color: string; chi
 );
 
 /** One message, which counts as read once it is opened. */
-export class MessageDetailsView extends PureComponent<MessageDetailsProps, Outcome> {
+export class MessageDetailsView extends SendingScreen<MessageDetailsProps, Outcome> {
   override state: Outcome = noOutcome;
 
   override componentDidMount() {
@@ -82,12 +83,11 @@ export class MessageDetailsView extends PureComponent<MessageDetailsProps, Outco
   }
 
   private readonly closeNotice = () => {
-    const { messageId, location, dispatch } = this.props;
+    const { messageId, dispatch } = this.props;
     const isDeleted = this.state.successNotif && this.state.actionType === "delete";
     this.setState(noOutcome);
     if (!isDeleted) return;
-    // The worker may have gone back, and this screen only fades out.
-    if (currentLocation() === location) goBack();
+    if (!this.hasClosed) goBack();
     dispatch(deleteMessages([{ id: messageId }]));
   };
 
@@ -203,4 +203,4 @@ function mapMessageDetailsStateToProps(state: RootState, { messageId }: { messag
   };
 }
 
-export const ReduxMessageDetailsView = withLocation(connect(mapMessageDetailsStateToProps)(MessageDetailsView));
+export const ReduxMessageDetailsView = connect(mapMessageDetailsStateToProps)(MessageDetailsView);

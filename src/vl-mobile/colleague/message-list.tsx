@@ -1,5 +1,5 @@
 import { Message } from "bv-react-utils/intl";
-import { type MouseEvent, PureComponent } from "react";
+import type { MouseEvent } from "react";
 import { connect } from "react-redux";
 import { behindLoader, type PopupHandle } from "requests/calling-screen";
 import {
@@ -18,6 +18,7 @@ import { MessageItem } from "../components/list-components";
 import { MenuButton } from "../components/menu-components";
 import { PopupLoader, PopupRadioFilter } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
+import { SendingScreen } from "../components/sending-screen";
 import { fetchMessage } from "../event/event-actions";
 import type { MessageFilter, StoredMessage } from "../store/message-types";
 import type { Dispatch, RootState } from "../store/state";
@@ -47,7 +48,7 @@ interface MessageListState extends Outcome {
 }
 
 /** The worker's messages. Several can be marked or deleted together. */
-export class MessageListView extends PureComponent<MessageListProps, MessageListState> {
+export class MessageListView extends SendingScreen<MessageListProps, MessageListState> {
   override state: MessageListState = { openSearchBar: false, searchText: "", selectedMsgs: [], ...noOutcome };
   declare loader?: PopupHandle | null;
   declare filter?: PopupHandle | null;

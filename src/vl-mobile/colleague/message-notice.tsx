@@ -17,7 +17,13 @@ export const noOutcome: Outcome = { successNotif: false, errorNotif: false, acti
  * Hears for a screen how one request went. Several may be under way at once, and the success of one must not be taken
  * for that of another.
  */
-export const listener = (screen: Required<Pick<CallingScreen, "setState">>, actionType: Action): CallingScreen => ({
+export const listener = (
+  screen: Required<Pick<CallingScreen, "setState" | "hasClosed">>,
+  actionType: Action,
+): CallingScreen => ({
+  get hasClosed() {
+    return screen.hasClosed;
+  },
   setState: (fields: ReportFields) => screen.setState({ ...fields, actionType }),
 });
 

@@ -3,10 +3,9 @@ import SVGIcon from "bv-components/svg-icon";
 import { I18n, Message } from "bv-react-utils/intl";
 import { Control } from "form-model/control";
 import { resetForm } from "form-model/form-actions";
-import { type ComponentProps, PureComponent } from "react";
+import type { ComponentProps } from "react";
 import { connect } from "react-redux";
-import { currentLocation, goBack } from "router/history";
-import { type RoutedProps, withLocation } from "router/router";
+import { goBack } from "router/history";
 import {
   type ActionButtonItem,
   ActionButtonsGroup,
@@ -20,6 +19,7 @@ import {
 } from "../components/base-components";
 import { CheckboxComp, CustomDropdown, FormField } from "../components/form-components";
 import { MessagePicture, messageMarks, nameOf } from "../components/message-parts";
+import { SendingScreen } from "../components/sending-screen";
 import type { MessageForm, StoredMessage } from "../store/message-types";
 import { isSameId } from "../store/same-id";
 import type { CoWorker } from "../store/settings-types";
@@ -30,7 +30,7 @@ import { selectMessageFormState, selectMessageSettings } from "./message-records
 
 type FormType = "create" | "reply" | "sendDraft";
 
-interface NewMessageProps extends RoutedProps {
+interface NewMessageProps {
   formType: FormType;
   /** The message that is answered, or the draft. */
   messageObj?: StoredMessage;
@@ -47,7 +47,7 @@ const MessageText = (area: ComponentProps<typeof Input>) => (
 );
 
 /** Writes a message, an answer, or on at a draft. */
-export class NewMessageView extends PureComponent<NewMessageProps, Outcome> {
+export class NewMessageView extends SendingScreen<NewMessageProps, Outcome> {
   override state: Outcome = noOutcome;
 
   /** As it was opened: a retrieval that fails meanwhile takes it from the store, but it is still the same draft. */
@@ -80,8 +80,7 @@ export class NewMessageView extends PureComponent<NewMessageProps, Outcome> {
   private readonly closeNotice = () => {
     const { successNotif } = this.state;
     this.setState(noOutcome);
-    // The worker may have gone back, and this screen only fades out.
-    if (successNotif && currentLocation() === this.props.location) goBack();
+    if (successNotif && !this.hasClosed) goBack();
   };
 
   private renderSender() {
@@ -194,4 +193,4 @@ function mapNewMessageStateToProps(state: RootState, { type, messageId }: RouteP
   };
 }
 
-export const ReduxNewMessageView = withLocation(connect(mapNewMessageStateToProps)(NewMessageView));
+export const ReduxNewMessageView = connect(mapNewMessageStateToProps)(NewMessageView);

@@ -1,8 +1,8 @@
 import type { MessageKey } from "language/text";
-import { PureComponent } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { Dispatch, Thunk } from "../store/state";
 import { Notif } from "./notices";
+import { SendingScreen } from "./sending-screen";
 import { SessionNotice } from "./session-notice";
 
 interface ScreenProps {
@@ -17,26 +17,28 @@ interface Notices {
   waiting?: MessageKey;
 }
 
-/** A screen that sends the worker's changes, and then shows what the next download makes of them. */
+/** A screen that tells how the worker's changes went, and then shows what the next download makes of them. */
 export abstract class ChangeScreen<
   Props extends ScreenProps,
   State extends ReportFields = ReportFields,
-> extends PureComponent<Props, State> {
+> extends SendingScreen<Props, State> {
   declare loader?: PopupHandle | null;
   declare refreshLoader?: PopupHandle | null;
   protected abstract readonly notices: Notices;
-  protected abstract readonly download: (screen: CallingScreen) => Thunk<Promise<void>>;
+  protected readonly download?: (screen: CallingScreen) => Thunk<Promise<void>>;
 
   /** The download is wanted as well when the worker leaves before the notice has gone, or before the answer. */
   override componentWillUnmount() {
-    const follow = ({ successNotif }: ReportFields) => {
-      if (successNotif) this.refresh();
-    };
-    follow(this.state);
-    this.setState = (fields: object | null) => follow(fields ?? {});
+    this.afterClosing(this.state);
   }
 
-  private readonly refresh = () => this.props.dispatch(this.download(this));
+  afterClosing({ successNotif }: ReportFields) {
+    if (successNotif) this.refresh();
+  }
+
+  protected refresh() {
+    if (this.download) this.props.dispatch(this.download(this));
+  }
 
   private readonly forgetError = () => this.setState({ errorNotif: false, errorType: null });
 

@@ -93,6 +93,17 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
     selectedPhoto: [],
   };
 
+  private isGone = false;
+
+  /** The screen that it stood in for may be open still. */
+  get hasClosed() {
+    return this.isGone || this.props.comp.hasClosed === true;
+  }
+
+  override componentWillUnmount() {
+    this.isGone = true;
+  }
+
   /** Nothing under an open viewer is drawn again, unless the photos change. */
   override shouldComponentUpdate({ photosTaken }: PhotoManagementProps, { isViewerOpen }: PhotoManagementState) {
     return !(isViewerOpen && this.state.isViewerOpen) || photosTaken !== this.props.photosTaken;

@@ -1,6 +1,6 @@
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
-import { type MouseEvent, PureComponent } from "react";
+import type { MouseEvent } from "react";
 import { connect } from "react-redux";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { SessionSettings } from "requests/session";
@@ -24,6 +24,7 @@ import {
   withTapped,
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
+import { SendingScreen } from "../components/sending-screen";
 import { discardLeadPhoto, fetchSendLeadPhotos } from "../leads/leads-actions";
 import { plannedParcel, scanOf } from "../scan/parcels";
 import { discardParcelPhoto, fetchSendParcelPhotos, parcelIdOf } from "../scan/scan-actions";
@@ -124,7 +125,7 @@ interface PhotosState extends ReportFields {
 }
 
 /** The photos that the phone keeps for one entity, to send or to delete. */
-export class PhotosEventView extends PureComponent<PhotosProps, PhotosState> {
+export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
   override state: PhotosState = { selectedPhoto: [] };
   declare popup?: PopupHandle | null;
   declare confirm?: PopupHandle | null;

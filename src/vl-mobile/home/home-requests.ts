@@ -1,6 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Answer, ask, type Operation, sessionLost } from "requests/ask";
-import type { CallingScreen } from "requests/calling-screen";
+import { type CallingScreen, screenInView, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
 import { taskTypesOf } from "../store/event-records";
 import type { CandidateEvent } from "../store/home-types";
@@ -16,6 +16,7 @@ import {
   declareOnsite,
   fetchSearchEventLoading,
   type HomeAction,
+  resetAgendaMarker,
   resetSearchEvent,
   searchEventStepOne,
   searchEventStepThree,
@@ -26,24 +27,30 @@ import {
 const isSearching = ({ home }: RootState) => home.searchEvent.isFetching;
 
 /**
- * Posts a request whose failures the home screen shows; `begin` marks that it is under way. Gives nothing when the worker
- * wants the answer no more.
+ * Posts a request whose failures the home screen shows; `begin` marks that it is under way. A search names when the
+ * worker still wants its answer, and gives nothing when he does not.
  */
 const askForHome =
   <Body>(
     operation: Operation,
     begin?: () => HomeAction,
-    isWanted: (state: RootState) => boolean = () => true,
+    isWanted?: (state: RootState) => boolean,
   ): Thunk<Promise<Answer<Body> | undefined>> =>
   async (dispatch, getState) => {
+    const home = screenInView();
     let isCancelled = false;
-    const check = () => (isCancelled ||= !isWanted(getState()));
+    const check = () => (isCancelled ||= isWanted?.(getState()) === false);
     const start = () => begin && !isCancelled && dispatch(begin());
     start();
     const onLost = () => check() || dispatch(sendMarkerError(sessionLost));
     const answer = await dispatch(ask<Body>({ ...operation, onLost, onRepeat: start }));
     if (check()) return undefined;
     if (!answer.ok && answer.reason !== "session") {
+      if (!isWanted && home.hasClosed) {
+        dispatch(resetAgendaMarker());
+        tell(home, { errorNotif: true });
+        return answer;
+      }
       // A session lost twice has ended the request, and the screen keeps silent about that code.
       const code = answer.reason === "refused" && answer.code !== sessionLost && answer.code;
       dispatch(sendMarkerError(code || answer.detail || answer.reason));

@@ -1,7 +1,7 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
-import { type MouseEvent, PureComponent } from "react";
+import type { MouseEvent } from "react";
 import { connect } from "react-redux";
 import { sessionLost } from "requests/ask";
 import type { CallingScreen, PopupHandle } from "requests/calling-screen";
@@ -19,6 +19,7 @@ import { MenuButton } from "../components/menu-components";
 import { PhotoManagement } from "../components/photo-component";
 import { ConfirmPopup, MenuPopup, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
+import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { refreshPlanning } from "../planning/refresh";
@@ -81,7 +82,7 @@ interface HomeViewState {
 }
 
 /** The start of the day: what is next, what the day brings, and the ways to everything else. */
-export default class HomeView extends PureComponent<HomeViewProps, HomeViewState> {
+export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState> {
   override state: HomeViewState = { iconButton: null, redirectToPhotos: false };
   declare menu?: PopupHandle | null;
   declare confirm?: PopupHandle | null;

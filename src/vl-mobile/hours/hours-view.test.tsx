@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act } from "react";
 import { Provider } from "react-redux";
+import { Router } from "router/router";
 import { afterEach, expect, test, vi } from "vitest";
 import { draw } from "../../../tests/draw";
 import { accepted, storeWithServer } from "../../../tests/store-and-server";
@@ -19,7 +20,7 @@ test("an open day stays the same when a download gives its id to another", async
   store.dispatch(initHours([day("2024-03-05T00:00:00"), day("2024-03-06T00:00:00")]));
   draw(
     <Provider store={store as never}>
-      <ReduxHoursDetailsView eventId="workday_1" />
+      <Router>{() => <ReduxHoursDetailsView eventId="workday_1" />}</Router>
     </Provider>,
   );
   act(() => void store.dispatch(initHours([day("2024-03-06T00:00:00"), day("2024-03-07T00:00:00")])));

@@ -1,6 +1,6 @@
 import { Message } from "bv-react-utils/intl";
 import type { IconName } from "icons/bv-base";
-import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
+import type { ChangeEvent, MouseEvent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import {
@@ -10,9 +10,9 @@ import {
   headerIcon,
   IconButton,
   IconButtonMenu,
-  Notif,
   Page,
 } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { MenuButton } from "../components/menu-components";
 import { Navbar, NavbarItem, RefreshDate } from "../components/navbar-components";
 import {
@@ -23,7 +23,6 @@ import {
   returnBtnParameters,
 } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
-import { SessionNotice } from "../components/session-notice";
 import { fetchEventHandling } from "../event/event-actions";
 import { screenSettings } from "../settings/settings-values";
 import type { Dispatch, RootState } from "../store/state";
@@ -86,20 +85,25 @@ interface PlanningViewState extends ReportFields {
   iconButton: HTMLElement | null;
 }
 
-export default class PlanningView extends PureComponent<PlanningViewProps, PlanningViewState> {
+export default class PlanningView extends ChangeScreen<PlanningViewProps, PlanningViewState> {
   override state: PlanningViewState = { now: presentMoment(this.props.settings), iconButton: null };
   declare menu?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
-  declare refreshLoader?: PopupHandle | null;
+  protected override readonly download = refreshPlanning;
   private clock?: ReturnType<typeof setInterval>;
   /** Keeps the loader of an answer out of the request's reach: it stays until the outcome is told. */
   private readonly answerLoader = {};
+
+  protected override get notices() {
+    return { success: answers[this.state.answer ?? "accept"].done };
+  }
 
   override componentDidMount() {
     this.clock = setInterval(() => this.setState({ now: presentMoment(this.props.settings) }), clockPace);
   }
 
   override componentWillUnmount() {
+    super.componentWillUnmount();
     clearInterval(this.clock);
   }
 
@@ -109,9 +113,9 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
 
   private readonly updateDay = (event: ChangeEvent<HTMLSelectElement>) => this.showDay(Number(event.target.value));
 
-  private readonly refresh = (event?: MouseEvent) => {
-    event?.preventDefault();
-    this.props.dispatch(refreshPlanning(this));
+  private readonly handleRefresh = (event: MouseEvent) => {
+    event.preventDefault();
+    this.refresh();
   };
 
   private readonly openMenu = (event: MouseEvent<HTMLElement>) => {
@@ -181,21 +185,6 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
     );
   }
 
-  private createNotif() {
-    const { errorNotif, successNotif, answer } = this.state;
-    if (errorNotif)
-      return <Notif type="ERROR" text="task.sendFailed" onClose={() => this.setState({ errorNotif: false })} />;
-    if (successNotif && answer)
-      return (
-        <Notif
-          type="SUCCESS"
-          text={answers[answer].done}
-          onClose={() => this.setState({ successNotif: false }, this.refresh)}
-        />
-      );
-    return this.props.isSessionNotFound ? <SessionNotice /> : null;
-  }
-
   private renderArrow(id: string, svgIcon: IconName, day: number | undefined) {
     const show = (event: MouseEvent) => {
       event.preventDefault();
@@ -232,7 +221,7 @@ export default class PlanningView extends PureComponent<PlanningViewProps, Plann
         <Header>
           <MenuButton onClick={onClickMenu} />
           <Message id="menu.buttonPlanning" as="h1" className="header-title" />
-          <IconButton svgIcon="refresh" svgIconProps={headerIcon} onClick={this.refresh} />
+          <IconButton svgIcon="refresh" svgIconProps={headerIcon} onClick={this.handleRefresh} />
           {this.renderMenu()}
         </Header>
         {this.renderQuestion()}

@@ -1,6 +1,6 @@
 import Input from "bv-components/base/input";
 import { Message } from "bv-react-utils/intl";
-import { type MouseEvent, PureComponent, type ReactNode } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import { connect } from "react-redux";
 import type { CallingScreen, ReportFields } from "requests/calling-screen";
 import {
@@ -17,6 +17,7 @@ import {
 } from "../components/base-components";
 import { getFormattedScanTime, shortName } from "../components/list-components";
 import { PhotoManagement } from "../components/photo-component";
+import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import { recordAt, recordKey, streetOf } from "../store/event-records";
 import type { EventParcel, EventRecord, ParcelValues, PhotoRecord } from "../store/event-types";
@@ -114,7 +115,7 @@ function CustomerBlock({ event, isPlanned }: { event: EventRecord; isPlanned: bo
 }
 
 /** One parcel: where it has been, and what the worker says and shows of it. */
-export class ScanItemDetailsView extends PureComponent<ParcelProps, ParcelState> {
+export class ScanItemDetailsView extends SendingScreen<ParcelProps, ParcelState> {
   override state: ParcelState = {};
 
   override componentDidUpdate() {

@@ -2,7 +2,7 @@ import SVGIcon from "bv-components/svg-icon";
 import Tabs from "bv-components/tabs";
 import { Message } from "bv-react-utils/intl";
 import type { IconName } from "icons/bv-base";
-import { type MouseEvent, PureComponent } from "react";
+import type { MouseEvent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import {
@@ -26,6 +26,7 @@ import {
 } from "../components/popup-components";
 import { ScanComponent, type ShownParcel } from "../components/scan-component";
 import type { ScreenProps } from "../components/screen-props";
+import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import { screenSettings } from "../settings/settings-values";
 import type { EventParcel } from "../store/event-types";
@@ -126,7 +127,7 @@ const noNotice = {
 const cancelTexts = { pickup: "scan.pickup.cancelItem", delivery: "scan.delivery.cancelItem" } as const;
 
 /** The parcels of the day, which the worker scans as they come and go. */
-export default class ScanMenuView extends PureComponent<ScanMenuProps, ScanMenuState> {
+export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuState> {
   override state: ScanMenuState = {
     currentTab: getCurrentTab(this.props.tab),
     sortType: "appli.textSortbyclient",

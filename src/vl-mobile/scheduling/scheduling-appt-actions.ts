@@ -1,4 +1,5 @@
 import { type Answer, ask, sessionLost } from "requests/ask";
+import { type CallingScreen, screenInView, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
 import { listOf, type ReplyList } from "../store/list-of";
 import type {
@@ -78,6 +79,8 @@ const askInView =
     sessionId: string,
     fields: object,
     begin: () => TaskAction,
+    /** Hears of a failed change. */
+    screen?: CallingScreen,
   ): Thunk<Promise<Answer<Body> | undefined>> =>
   async (dispatch) => {
     const request = ++lastRequest;
@@ -93,8 +96,10 @@ const askInView =
         onRepeat: () => show(begin()),
       }),
     );
+    const hasFailed = !answer.ok && answer.reason !== "session";
+    if (hasFailed) tell(screen, { errorNotif: true });
     if (request !== lastRequest) return undefined;
-    if (!answer.ok && answer.reason !== "session") {
+    if (hasFailed) {
       // The screens keep silent about a lost session, but one that is lost twice has ended the request.
       const code = answer.reason === "refused" && answer.code !== sessionLost ? answer.code : undefined;
       dispatch(fetchSolutionFailure(code ?? (answer.detail || answer.reason)));
@@ -128,7 +133,9 @@ export const fetchAskEvent =
   async (dispatch) => {
     dispatch(askEvent());
     const fields = schedulingFields(newAppointment, dateInterval, timeOfDayInterval);
-    const answer = await dispatch(askInView("askEvent", serverUrl, sessionId, fields, fetchSolutionBegin));
+    const answer = await dispatch(
+      askInView("askEvent", serverUrl, sessionId, fields, fetchSolutionBegin, screenInView()),
+    );
     if (answer?.ok) dispatch(fetchSolutionSuccess());
   };
 
@@ -180,6 +187,8 @@ export const fetchCommitOptimizationResult =
       optimizationId: String(chosen.optimizationId),
       optimizationSolutionId: Number(chosen.optimizationSolutionId),
     };
-    const answer = await dispatch(askInView("commitOptimizationResult", server, session, fields, fetchResultBegin));
+    const answer = await dispatch(
+      askInView("commitOptimizationResult", server, session, fields, fetchResultBegin, screenInView()),
+    );
     if (answer?.ok) dispatch(fetchCommitResultSuccess());
   };

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import {

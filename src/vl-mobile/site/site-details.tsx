@@ -1,7 +1,6 @@
 import { Message } from "bv-react-utils/intl";
-import { PureComponent } from "react";
 import { connect } from "react-redux";
-import { behindLoader, type PopupHandle } from "requests/calling-screen";
+import { behindLoader, type ReportFields } from "requests/calling-screen";
 import { type RoutedProps, withLocation } from "router/router";
 import {
   BlockDivider,
@@ -9,12 +8,11 @@ import {
   CustomBackButton,
   FieldDetailsBlock,
   Header,
-  Notif,
   Page,
 } from "../components/base-components";
+import { ChangeScreen } from "../components/change-screen";
 import { PhotoManagement } from "../components/photo-component";
 import { PopupLoader, PopupRefreshLoader } from "../components/popup-components";
-import { SessionNotice } from "../components/session-notice";
 import { ContactBlock, isReachable } from "../contact/contact-widgets";
 import { CustomerHistory } from "../event/appointment/customer-history";
 import { isKnownPlace, isPlace } from "../map/day-places";
@@ -49,26 +47,21 @@ interface SiteDetailsProps extends RoutedProps {
   dispatch: Dispatch;
 }
 
-interface SiteDetailsState extends RouteFields {
+interface SiteDetailsState extends ReportFields, RouteFields {
   /** A relocation is under way. */
   relocateProcess: boolean;
-  errorNotif: boolean;
-  successNotif: boolean;
   redirectToPhotos: boolean;
 }
 
 /** One customer's site, and what the worker can do with it. */
-export class SiteDetailsView extends PureComponent<SiteDetailsProps, SiteDetailsState> implements MovingScreen {
+export class SiteDetailsView extends ChangeScreen<SiteDetailsProps, SiteDetailsState> implements MovingScreen {
   static defaultProps = { site: {}, photos: [] };
   override state: SiteDetailsState = {
     relocateProcess: false,
-    errorNotif: false,
-    successNotif: false,
     redirectToPhotos: false,
     ...unknownRoute,
   };
-  declare loader?: PopupHandle | null;
-  declare refreshLoader?: PopupHandle | null;
+  protected override readonly notices = { success: "site.labelPopupRepositioned" } as const;
   readonly relocate: NonNullable<MovingScreen["relocate"]> = {};
 
   override componentDidMount() {
@@ -88,21 +81,6 @@ export class SiteDetailsView extends PureComponent<SiteDetailsProps, SiteDetails
       dispatch(fetchUpdateCustomer(settings.serverUrl, settings.sessionId, JSON.stringify(customer), this));
     });
   };
-
-  private createNotif() {
-    const { errorNotif, successNotif } = this.state;
-    if (errorNotif)
-      return <Notif type="ERROR" text="task.sendFailed" onClose={() => this.setState({ errorNotif: false })} />;
-    if (successNotif)
-      return (
-        <Notif
-          type="SUCCESS"
-          text="site.labelPopupRepositioned"
-          onClose={() => this.setState({ successNotif: false })}
-        />
-      );
-    return this.props.isSessionNotFound && <SessionNotice />;
-  }
 
   private readonly handlePhotoClick = () => this.setState({ redirectToPhotos: true });
 

@@ -1,7 +1,8 @@
-import { createRef, type MouseEvent, PureComponent, type ReactNode } from "react";
-import type { PopupHandle } from "requests/calling-screen";
+import { createRef, type MouseEvent, type ReactNode } from "react";
+import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { navigate } from "router/history";
 import { Footer } from "../../components/base-components";
+import { SendingScreen } from "../../components/sending-screen";
 import { findPosition, unknownRoute } from "../../map/utils/utils";
 import { setDemoDate } from "../../store/event-dates";
 import { recordAt } from "../../store/event-records";
@@ -31,7 +32,7 @@ import { countedStatus, getIdsToUpdate, getStatusColor } from "./status-rules";
 
 /** What both screens of an appointment do: they lead it from status to status, and send each change. */
 export abstract class AppointmentScreen
-  extends PureComponent<AppointmentProps, AppointmentState>
+  extends SendingScreen<AppointmentProps, AppointmentState>
   implements AppointmentHost
 {
   override state: AppointmentState = {
@@ -72,11 +73,12 @@ export abstract class AppointmentScreen
   }
 
   override componentWillUnmount() {
-    if (this.isRefused()) this.takeBackChange();
-    // A refusal that comes after the worker has left finds no alert that could be closed.
-    this.setState = (fields: object | null) => {
-      if (fields && "eventResponseCode" in fields) this.takeBackChange();
-    };
+    this.afterClosing(this.state);
+  }
+
+  /** The alert of a refusal, whose OK takes the change back, is not this screen's any more. */
+  afterClosing({ eventResponseCode }: ReportFields) {
+    if (eventResponseCode === 100) this.takeBackChange();
   }
 
   /** Called when a start or an end has been written into the shown record. */
