@@ -118,6 +118,36 @@ test("a lead made without a network survives a restart, and arrives once", async
   expect(await server.received("addLead")).toHaveLength(1);
 }, 60_000);
 
+test("a new lead whose form was left waits, and fills the next form when it is refused", async () => {
+  const worker = await openLeads();
+  const { page, server } = worker;
+  await worker.goTo("/newLead");
+  await worker.see("#leadForm");
+  await enterLead(worker, "Left Farm");
+  let answer = () => {};
+  server.disturb("addLead", { status: 502, wait: new Promise<void>((resolve) => (answer = resolve)) });
+  await worker.press("#btnSave-lead");
+  await worker.see("Uploading data...");
+  await page.goBack();
+  answer();
+  await worker.see("Waiting for a network connection...");
+  server.disturb("addLead", { code: 5, times: 1 });
+  await server.loseNetwork();
+  await server.findNetwork();
+  await worker.find("Send fail").waitFor({ timeout: 20_000 });
+
+  await worker.goTo("/newLead");
+  await worker.see("#leadForm");
+  expect(await page.locator("[name=nameLead-defName]").inputValue()).toBe("Left Farm");
+  expect(await page.locator("[name=placeLead-defAddress]").inputValue()).toBe("9 Mill Lane");
+  await worker.press("#btnSave-lead");
+  await worker.isAt("/leads");
+  await worker.isGone("#leadForm");
+  await worker.goTo("/newLead");
+  await worker.see("#leadForm");
+  expect(await page.locator("[name=nameLead-defName]").inputValue()).toBe("");
+}, 60_000);
+
 test("two changes made offline arrive as one, and a lost session is opened on the way", async () => {
   const worker = await openLeads();
   const { server } = worker;

@@ -40,6 +40,7 @@ test("of the leads only what the server lacks survives a restart", () => {
   const waiting = {
     pausedLead: [{}],
     errorLeadOffline: true,
+    refusedLead: [],
     pausedLeadPhoto: [],
     errorLeadPhotoOffline: false,
     value: { L1: { name: "Mill", photos: [unsent] } },

@@ -48,11 +48,11 @@ interface PositionState {
 }
 
 /** Finds where the phone is, and lets the worker correct it. */
-class PlacePosition extends PureComponent<PlaceFields & { foundText?: string }, PositionState> {
+class PlacePosition extends PureComponent<PlaceFields & { foundText?: string; isKnown?: boolean }, PositionState> {
   override state: PositionState = {
     classGeolocationIconButton: "icon-gpsOff-white",
-    isGeolocated: false,
-    isAvailable: false,
+    isGeolocated: Boolean(this.props.isKnown),
+    isAvailable: Boolean(this.props.isKnown),
     coordsCurrent: {},
   };
 
@@ -114,14 +114,24 @@ interface PlaceDetailsProps extends PlaceFields {
   defaultAddress?: AddressProps["address"];
   /** Told beside a position that was found. */
   foundText?: string;
+  /** The model has the place already. */
+  keepsModel?: boolean;
 }
 
 const noAddress = { Addr: "", PC: "", City: "", Country: "" };
 
 /** What belongs to the chosen way of giving a place; it starts anew with each choice. */
-export function PlaceDetails({ place, fields, defaultAddress = {}, foundText, ...names }: PlaceDetailsProps) {
-  if (place === "myPosition") return <PlacePosition {...names} foundText={foundText} />;
-  if (place === "anAddress") return <PlaceAddress key={place} {...names} fields={fields} address={noAddress} />;
+export function PlaceDetails({
+  place,
+  fields,
+  defaultAddress = {},
+  foundText,
+  keepsModel,
+  ...names
+}: PlaceDetailsProps) {
+  if (place === "myPosition") return <PlacePosition {...names} foundText={foundText} isKnown={keepsModel} />;
+  if (place === "anAddress")
+    return <PlaceAddress key={place} {...names} fields={fields} address={keepsModel ? {} : noAddress} />;
   if (place === "defaultAddress")
     return <PlaceAddress key={place} {...names} fields={fields} address={defaultAddress} />;
   return null;

@@ -1,4 +1,5 @@
 import type { PositionFix } from "phone/bridge";
+import { contactOf } from "../store/lead-records";
 import type { Lead, LeadForm } from "../store/lead-types";
 
 const chosen = (id: string) => (id === "toChoose" ? "" : id);
@@ -45,6 +46,33 @@ export function createNewLeadObject(form: LeadForm): Lead {
       xycoordinates: { x: form.leadPlaceLon, y: form.leadPlaceLat },
     },
     contacts: contact && [contact],
+  };
+}
+
+/** What the worker has entered of a new lead. */
+export function formOfNewLead(lead: Lead): Partial<LeadForm> {
+  const { addressLine = "", postalCode = "", city = "", country } = lead.location?.address ?? {};
+  const { x = "", y = "" } = lead.location?.xycoordinates ?? {};
+  const contact = contactOf(lead);
+  return {
+    leadName: lead.name,
+    leadNote: lead.description,
+    leadSector: lead.sectorId || "toChoose",
+    leadType: lead.type || "toChoose",
+    leadKind: lead.kind || "toChoose",
+    leadPlace: addressLine ? "anAddress" : "myPosition",
+    leadPlaceAddr: addressLine,
+    leadPlacePC: postalCode,
+    leadPlaceCity: city,
+    leadPlaceCountry: country,
+    leadPlaceLon: x,
+    leadPlaceLat: y,
+    leadLN: contact?.lastName,
+    leadFN: contact?.firstName,
+    leadTitle: contact?.title,
+    leadPost: contact?.post,
+    leadPhone: contact?.cellularPhone,
+    leadMail: contact?.workEmail,
   };
 }
 

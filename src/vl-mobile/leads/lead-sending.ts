@@ -1,3 +1,4 @@
+import { mergeForm, resetForm } from "form-model/form-actions";
 import { type Answer, ask, isJudged } from "requests/ask";
 import { type CallingScreen, closePopup, tell } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
@@ -8,8 +9,16 @@ import type { MovingScreen } from "../site/relocation";
 import { leadDocument, leadKey } from "../store/lead-records";
 import type { Lead, LeadForm } from "../store/lead-types";
 import type { Thunk } from "../store/state";
-import { addLeadsList, errorOfflineLead, initPausedLead, savePausedLead, updateLeadsList } from "./lead-changes";
-import { createNewLeadObject, createUpdateleadObject, type LeadChange } from "./lead-drafts";
+import {
+  addLeadsList,
+  errorOfflineLead,
+  initPausedLead,
+  openRefusedLead,
+  refusePausedLead,
+  savePausedLead,
+  updateLeadsList,
+} from "./lead-changes";
+import { createNewLeadObject, createUpdateleadObject, formOfNewLead, type LeadChange } from "./lead-drafts";
 import { errorOf } from "./lead-requests";
 
 type Saved = Answer<{ leadId: string }>;
@@ -66,7 +75,10 @@ const send =
     return own;
   };
 
-/** Sends a lead for a screen. One that fails while the phone counts as offline waits for the network. */
+/**
+ * Sends a lead for a screen. One that fails while the phone counts as offline waits for the network, and so does a new one
+ * without an answer when its form was left: nobody can send it again.
+ */
 const save =
   (change: Change) =>
   (
@@ -86,24 +98,33 @@ const save =
     if (answer.ok) {
       dispatch({ ...changes[change].keep(answer.body.leadId), worker });
       tell(component, { uploadProcess: false, errorNotif: false, successNotif: true, successType: change });
+      return;
+    }
+    const isLeft = change === "add" && component?.hasClosed === true;
+    const failure = { uploadProcess: false, errorNotif: true, successNotif: false };
+    if (isLeft ? !isJudged(answer) : !isOnline && answer.reason !== "session") {
+      dispatch({ ...savePausedLead(lead), worker });
+      dispatch({ ...errorOfflineLead(true), worker });
+      tell(component, { ...failure, errorType: "offline" });
     } else if (answer.reason === "session") tell(component, { uploadProcess: false });
     else {
-      if (isOnline) dispatch(errorOf(answer));
-      else {
-        dispatch({ ...savePausedLead(lead), worker });
-        dispatch({ ...errorOfflineLead(true), worker });
-      }
-      tell(component, {
-        uploadProcess: false,
-        errorNotif: true,
-        successNotif: false,
-        ...(!isOnline && { errorType: "offline" }),
-      });
+      dispatch(isLeft ? { ...refusePausedLead(lead), worker } : errorOf(answer));
+      tell(component, failure);
     }
   };
 
 export const fetchAddLead = save("add");
 export const fetchUpdateLead = save("update");
+
+/** Begins a new lead, or goes on with one that the server has refused; tells which. */
+export const openNewLead = (): Thunk<boolean> => (dispatch, getState) => {
+  const [refused] = getState().leads.refusedLead;
+  dispatch(resetForm("newLeadForm"));
+  if (!refused) return false;
+  dispatch(mergeForm("newLeadForm", formOfNewLead(refused)));
+  dispatch(openRefusedLead(refused));
+  return true;
+};
 
 /** Sends what the worker has entered as a new lead. */
 export const sendNewLead =
@@ -135,7 +156,7 @@ export const waitingLeads: RequestQueue<Lead> = {
     const answer = await dispatch(send(getState().login, change, lead));
     if (answer.ok) tell(application, { errorNotif: false, successNotif: true, successType: change });
     else if (isJudged(answer)) {
-      dispatch({ ...initPausedLead(lead), worker });
+      dispatch({ ...refusePausedLead(lead), worker });
       tell(application, { errorNotif: true, successNotif: false });
     }
     return isJudged(answer);

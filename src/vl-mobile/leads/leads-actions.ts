@@ -10,4 +10,4 @@ export {
   findLeadsAround,
   refreshLeads,
 } from "./lead-requests";
-export { changeLead, fetchAddLead, fetchUpdateLead, sendNewLead, waitingLeads } from "./lead-sending";
+export { changeLead, fetchAddLead, fetchUpdateLead, openNewLead, sendNewLead, waitingLeads } from "./lead-sending";

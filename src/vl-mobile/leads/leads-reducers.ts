@@ -13,6 +13,7 @@ const initialLeadsState: LeadsState = {
   sortType: "appli.textSortbyLead",
   pausedLead: [],
   errorLeadOffline: false,
+  refusedLead: [],
   pausedLeadPhoto: [],
   errorLeadPhotoOffline: false,
   value: {},
@@ -59,6 +60,16 @@ const leadReducer = tableReducer<LeadsState, LeadAction>(initialLeadsState, {
   INIT_SAVED_LEAD: (leads, lead) => ({
     ...leads,
     pausedLead: lead ? leads.pausedLead.filter((queued) => queued !== lead) : [],
+  }),
+  SAVED_LEAD_REFUSED: (leads, lead) => ({
+    ...leads,
+    pausedLead: leads.pausedLead.filter((queued) => queued !== lead),
+    // A change of a known lead has no form.
+    refusedLead: lead.leadId ? leads.refusedLead : [...leads.refusedLead, lead],
+  }),
+  REFUSED_LEAD_OPENED: (leads, lead) => ({
+    ...leads,
+    refusedLead: leads.refusedLead.filter((refused) => refused !== lead),
   }),
   ERROR_LEAD_OFFLINE: (leads, errorLeadOffline) => ({ ...leads, errorLeadOffline }),
   PHOTO_LEAD_ADD: (leads, { id, photo }) => {

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import type { Lead } from "../store/lead-types";
+import { createNewLeadObject } from "./lead-drafts";
 import {
   addLeadPhoto,
   fetchAddLead,
@@ -8,10 +9,13 @@ import {
   fetchRemoveLeads,
   fetchUpdateLead,
   initLeadsList,
+  openNewLead,
+  refusePausedLead,
   savePausedLead,
   savePausedLeadPhoto,
   waitingLeads,
 } from "./leads-actions";
+import { initialAskLeadFormState } from "./leads-reducers";
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -114,6 +118,18 @@ test("a new lead that is on its way is not sent a second time", async () => {
   await resending;
   expect(sent).toHaveLength(1);
   expect(screen.setState).toHaveBeenLastCalledWith(expect.objectContaining({ successType: "add" }));
+});
+
+test.each([
+  { name: "a typed place", place: { leadPlace: "anAddress", leadPlaceAddr: "9 Mill Lane", leadPlaceCountry: "" } },
+  { name: "the worker's place", place: { leadPlace: "myPosition", leadPlaceLon: 2.35, leadPlaceLat: 48.8 } },
+] as const)("a refused new lead with $name can be sent again as it was", ({ place }) => {
+  const { dispatch, getState } = storeWithServer();
+  const contact = { leadLN: "Ray", leadFN: "", leadTitle: "", leadPost: "", leadPhone: "0123", leadMail: "" };
+  const form = { ...initialAskLeadFormState, leadName: "The Mill", leadType: "3", ...contact, ...place };
+  dispatch(refusePausedLead(createNewLeadObject(form)));
+  expect([dispatch(openNewLead()), getState().newLeadForm]).toEqual([true, form]);
+  expect([dispatch(openNewLead()), getState().newLeadForm]).toEqual([false, initialAskLeadFormState]);
 });
 
 test("a removed lead takes its photos and the change that waits for it along, and photos find their lead by its id", async () => {

@@ -1,6 +1,5 @@
 import { Message } from "bv-react-utils/intl";
 import { Form } from "form-model/form";
-import { resetForm } from "form-model/form-actions";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { goBackFrom } from "router/history";
@@ -12,7 +11,7 @@ import { PopupAlert, PopupLoader } from "../components/popup-components";
 import type { LeadCategory, LeadForm } from "../store/lead-types";
 import type { Dispatch, RootState } from "../store/state";
 import { isComplete } from "./lead-drafts";
-import { fetchGetLeadKinds, fetchGetLeadTypes, refreshLeads, sendNewLead } from "./leads-actions";
+import { fetchGetLeadKinds, fetchGetLeadTypes, openNewLead, refreshLeads, sendNewLead } from "./leads-actions";
 
 const places = [
   { value: "toChoose", labelId: "unavailabilities.addPlace" },
@@ -49,10 +48,12 @@ interface FormState extends ReportFields {
   uploadProcess?: boolean;
   /** The worker has chosen a way of giving the place. */
   isLocated: boolean;
+  /** The form still has the place of a lead that the server has refused. */
+  isReopened: boolean;
 }
 
 export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
-  override state: FormState = { isLocated: false };
+  override state: FormState = { isLocated: false, isReopened: false };
   declare popup?: PopupHandle | null;
   protected override readonly notices = {
     success: "leads.askNewLeadSuccess",
@@ -62,7 +63,8 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
 
   override componentDidMount() {
     const { dispatch } = this.props;
-    dispatch(resetForm("newLeadForm"));
+    const isReopened = dispatch(openNewLead());
+    this.setState({ isLocated: isReopened, isReopened });
     dispatch(refreshLeads());
     dispatch((_: Dispatch, getState: () => RootState) => {
       const { serverUrl, sessionId } = getState().login;
@@ -93,7 +95,7 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
     goBackFrom("/newLead");
   }
 
-  private readonly showPlace = () => this.setState({ isLocated: true });
+  private readonly showPlace = () => this.setState({ isLocated: true, isReopened: false });
 
   override render() {
     const { types, kinds, sectors, leadPlace } = this.props;
@@ -130,6 +132,7 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
               path="newLeadForm.leadPlace"
               name="placeLead"
               place={leadPlace}
+              keepsModel={this.state.isReopened}
               fields={["Addr", "PC", "City", "Country"]}
               foundText="leads.loc"
             />

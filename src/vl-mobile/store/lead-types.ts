@@ -55,6 +55,8 @@ export interface LeadsState {
   /** New leads and changes that wait for the network, oldest first; of each lead the last change alone. */
   pausedLead: readonly Lead[];
   errorLeadOffline: boolean;
+  /** New leads that the server did not accept, when no form showed them any more. */
+  refusedLead: readonly Lead[];
   pausedLeadPhoto: readonly { photo: QueuedPhoto }[];
   errorLeadPhotoOffline: boolean;
   /** The leads that were photographed, by id. */

@@ -55,6 +55,7 @@ export const waitingLists: readonly WaitingList[] = [
   waiting("events", "pausedPhoto", { flag: "errorPhotoOffline", isSound: isPhoto }),
   waiting("sites", "pausedSitePhoto", { flag: "errorSitePhotoOffline", isSound: holdsPhoto }),
   waiting("leads", "pausedLead", { flag: "errorLeadOffline", isSound: isLead }),
+  waiting("leads", "refusedLead", { isSound: isLead }),
   waiting("leads", "pausedLeadPhoto", { flag: "errorLeadPhotoOffline", isSound: holdsPhoto }),
   waiting("leads", "value", { unsent: withUnsentPhotos }),
   waiting("scans", "pausedParcelPhoto", { flag: "errorParcelPhotoOffline", isSound: isPhoto }),
