@@ -50,7 +50,7 @@ interface PositionState {
 /** Finds where the phone is, and lets the worker correct it. */
 class PlacePosition extends PureComponent<PlaceFields & { foundText?: string; isKnown?: boolean }, PositionState> {
   override state: PositionState = {
-    classGeolocationIconButton: "icon-gpsOff-white",
+    classGeolocationIconButton: this.props.isKnown ? "icon-gps-white" : "icon-gpsOff-white",
     isGeolocated: Boolean(this.props.isKnown),
     isAvailable: Boolean(this.props.isKnown),
     coordsCurrent: {},
