@@ -56,6 +56,35 @@ test.each([
   expect(await sentEvents(worker)).toMatchObject([{ status: sent, achievement: { comment: "No key" } }]);
 });
 
+test.each([
+  { name: "is open", isCancelled: false },
+  { name: "was cancelled", isCancelled: true },
+])("the page stays when its notice ends and a question $name", async ({ isCancelled }) => {
+  const worker = await openAppointment(visit("FIXED"));
+  const { clock } = worker.page;
+  const notice = "New status of appointment: Scheduled";
+  await clock.install();
+  await worker.press("Accept");
+  await worker.see(notice);
+  await clock.pauseAt(await worker.page.evaluate(() => Date.now() + 500));
+  // The loader fades away.
+  await clock.runFor(500);
+  await worker.find("Abandon").tap();
+  await clock.runFor(500);
+  await worker.type("Why give up?", "No key");
+  if (isCancelled) await worker.press("Cancel");
+  await worker.see(notice);
+  await clock.runFor(3000);
+  await worker.isGone(notice);
+  await worker.isAt("/eventNewPage/A-1");
+  expect(await worker.find("Why give up?").isVisible()).toBe(!isCancelled);
+  await clock.resume();
+  if (isCancelled) await worker.press("Abandon");
+  await worker.press("Confirm");
+  await worker.isAt("/planning");
+  expect((await sentEvents(worker, 2))[1]).toMatchObject({ achievement: { comment: "No key" } });
+});
+
 test("a reason that was not confirmed is no comment of the next change", async () => {
   const worker = await openAppointment(visit("FIXED"));
   await worker.press("Reject");

@@ -111,7 +111,7 @@ function RealisedTimes({ event, settings, screen, state }: TabProps) {
       href="#"
       onClick={(press) => {
         press.preventDefault();
-        screen.setState({ isOpenDelay: true });
+        screen.setState({ isOpenDelay: true, staysHere: true });
       }}
     >
       <SVGIcon raw name="pencil" color="#267399" size={28} />

@@ -126,6 +126,7 @@ export abstract class AppointmentScreen
   /** Changes the records of the appointment at once, and sends it. */
   private changeAll(keys: string[], change: (key: string) => AnyAction, reason?: string) {
     this.lastChange.clear();
+    this.setState({ staysHere: false });
     for (const key of keys) this.change(key, change(key));
     this.updateEvent(reason);
   }
@@ -137,7 +138,7 @@ export abstract class AppointmentScreen
     changesOf: (key: string, position: Position) => AnyAction[],
   ) {
     const { recordKey } = this.props;
-    this.setState({ isLocating: true, successNotif: false });
+    this.setState({ isLocating: true, successNotif: false, staysHere: false });
     this.lastChange.clear();
     const changeOne = async (key: string) => {
       const position = await findPosition();
@@ -187,13 +188,13 @@ export abstract class AppointmentScreen
   /** What the footer's main button does: first come the checks that have questions or alerts of their own. */
   protected readonly goOn = () => {
     if (this.areTasksDone()) this.goOnInOrder();
-    else this.tasksAlert.confirm?.open();
+    else this.setState({ staysHere: true }, () => this.tasksAlert.confirm?.open());
   };
 
   readonly goOnInOrder = () => {
     const { event, settings, canStartEvent } = this.props;
     if (countedStatus(event, settings) === "ACCEPTED" && canStartEvent === false)
-      this.setState({ popUpAlertOpened: true });
+      this.setState({ popUpAlertOpened: true, staysHere: true });
     else this.updateEventStatus();
   };
 
@@ -210,13 +211,14 @@ export abstract class AppointmentScreen
 
   /** Opens the question why the worker rejects or gives up, or, to plan again, the ways of doing so. */
   readonly openConfirmPopup = (isReplan = false) => {
+    this.setState({ staysHere: true });
     if (!isReplan) this.confirm?.open();
     else if (this.props.settings.isNetworkAvailable) this.plan.confirm?.open();
     else this.openAlert("error.header", "error.textNetwork");
   };
 
   readonly openAlert = (alertTitle: string, alertText: string) =>
-    this.setState({ alertTitle, alertText }, () => this.popup?.open());
+    this.setState({ alertTitle, alertText, staysHere: true }, () => this.popup?.open());
 
   /** Whether the worker is being told that the server refused the last change. */
   private isRefused() {

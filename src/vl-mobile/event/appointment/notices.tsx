@@ -29,7 +29,7 @@ export function AppointmentNotice({ screen, state, event, isSessionNotFound }: T
     const { status = "" } = event;
     const close = () => {
       screen.setState({ successNotif: false });
-      if (status !== "STARTED" && successTexts[status]) screen.leave();
+      if (!state.staysHere && status !== "STARTED" && successTexts[status]) screen.leave();
     };
     return <Notif type="SUCCESS" text={successTexts[status] ?? "task.labelPopupToDo"} onClose={close} />;
   }
