@@ -112,7 +112,7 @@ test("a draft stays one message, also when a retrieval fails meanwhile", async (
   expect(await server.received("sendMessage")).toMatchObject([{ message: { ...draft, status: "SEND" } }]);
 });
 
-test("a new message goes to the colleague who is chosen, and what is not sent is forgotten", async () => {
+test("a new message goes once to the colleague who is chosen, and what is not sent is forgotten", async () => {
   const worker = await openMessages();
   const { page, server } = worker;
   const text = page.getByPlaceholder("Write your message");
@@ -129,9 +129,20 @@ test("a new message goes to the colleague who is chosen, and what is not sent is
   await page.locator(".ui.dropdown input.search").fill("more");
   await worker.press("Clara Moreau");
   await text.fill("Where are you?");
-  await worker.press(".message-actions a >> nth=2");
+  server.loseSession();
+  server.disturb("openSession", { code: 20, times: 1 });
+  const send = page.locator(".message-actions a").nth(2);
+  await send.tap();
+  await worker.see("Information not synchronized. Please log into the app again.");
+  let answer = () => {};
+  server.disturb("openSession", { times: 1, wait: new Promise<void>((end) => (answer = end)) });
+  await send.tap();
+  await send.tap();
+  answer();
   await worker.see("Message sent successfully");
-  expect(await server.received("sendMessage")).toMatchObject([
-    { message: { id: "", addresseeIds: ["W-3"], content: "Where are you?" } },
-  ]);
+  await page.evaluate(() => document.querySelectorAll<HTMLElement>("#newMessagePage .message-actions a")[2]?.click());
+  await worker.isAt("/messageList");
+  const message = { id: "", addresseeIds: ["W-3"], content: "Where are you?" };
+  // The server took the last one only: it did not know the session of the others.
+  expect(await server.received("sendMessage")).toMatchObject([{ message }, { message }, { message }]);
 });

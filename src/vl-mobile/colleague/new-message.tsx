@@ -20,6 +20,7 @@ import {
 import { CheckboxComp, CustomDropdown, FormField } from "../components/form-components";
 import { MessagePicture, messageMarks, nameOf } from "../components/message-parts";
 import { SendingScreen } from "../components/sending-screen";
+import { SessionNotice } from "../components/session-notice";
 import type { MessageForm, StoredMessage } from "../store/message-types";
 import { isSameId } from "../store/same-id";
 import type { CoWorker } from "../store/settings-types";
@@ -39,7 +40,12 @@ interface NewMessageProps {
   coWorkers: readonly CoWorker[];
   msgFormValues: MessageForm;
   settings: ReturnType<typeof selectMessageSettings>;
+  isSessionNotFound: boolean;
   dispatch: Dispatch;
+}
+
+interface NewMessageState extends Outcome {
+  isSending: boolean;
 }
 
 const MessageText = (area: ComponentProps<typeof Input>) => (
@@ -47,8 +53,8 @@ const MessageText = (area: ComponentProps<typeof Input>) => (
 );
 
 /** Writes a message, an answer, or on at a draft. */
-export class NewMessageView extends SendingScreen<NewMessageProps, Outcome> {
-  override state: Outcome = noOutcome;
+export class NewMessageView extends SendingScreen<NewMessageProps, NewMessageState> {
+  override state: NewMessageState = { ...noOutcome, isSending: false };
 
   /** As it was opened: a retrieval that fails meanwhile takes it from the store, but it is still the same draft. */
   private readonly draft = this.props.formType === "sendDraft" ? this.props.messageObj : undefined;
@@ -59,22 +65,31 @@ export class NewMessageView extends SendingScreen<NewMessageProps, Outcome> {
 
   private readonly reset = () => this.props.dispatch(resetForm("messageForm"));
 
+  /** A second tap would send the message again. */
+  private async send(request: Parameters<typeof inSession>[0]) {
+    const { isSending, successNotif } = this.state;
+    if (isSending || successNotif) return;
+    this.setState({ isSending: true });
+    await this.props.dispatch(inSession(request));
+    this.setState({ isSending: false });
+  }
+
   private readonly sendOrReplyMessage = () => {
-    const { formType, messageObj, msgFormValues: values, dispatch } = this.props;
+    const { formType, messageObj, msgFormValues: values } = this.props;
     const { addresseeIds, content } = values;
     if (formType === "reply" && messageObj) {
       const report = listener(this, "reply");
-      dispatch(inSession((session) => fetchReplyMessage(session, messageObj, addresseeIds, content, report, values)));
+      this.send((session) => fetchReplyMessage(session, messageObj, addresseeIds, content, report, values));
       return;
     }
     const report = listener(this, "send");
-    dispatch(inSession((session) => fetchSendMessage(session, addresseeIds, content, report, values, this.draft?.id)));
+    this.send((session) => fetchSendMessage(session, addresseeIds, content, report, values, this.draft?.id));
   };
 
   private readonly saveMessageAsDraft = () => {
-    const { msgFormValues: values, dispatch } = this.props;
+    const { msgFormValues: values } = this.props;
     const report = listener(this, "saveDraft");
-    dispatch(inSession((session) => fetchSaveDraftMessage(session, this.draft?.id, values.content, values, report)));
+    this.send((session) => fetchSaveDraftMessage(session, this.draft?.id, values.content, values, report));
   };
 
   private readonly closeNotice = () => {
@@ -145,6 +160,12 @@ export class NewMessageView extends SendingScreen<NewMessageProps, Outcome> {
     );
   }
 
+  private renderNotice() {
+    const { successNotif, errorNotif } = this.state;
+    if (this.props.isSessionNotFound && !successNotif && !errorNotif) return <SessionNotice />;
+    return <OutcomeNotice outcome={this.state} failure="message.send.fail" onClose={this.closeNotice} />;
+  }
+
   override render() {
     return (
       <Page id="newMessagePage">
@@ -163,7 +184,7 @@ export class NewMessageView extends SendingScreen<NewMessageProps, Outcome> {
             className="message-content"
             startValue={this.draft?.content || undefined}
           />
-          <OutcomeNotice outcome={this.state} failure="message.send.fail" onClose={this.closeNotice} />
+          {this.renderNotice()}
         </Content>
         {this.getFooterActionBtns()}
       </Page>
@@ -190,6 +211,7 @@ function mapNewMessageStateToProps(state: RootState, { type, messageId }: RouteP
     coWorkers,
     msgFormValues: state.messageForm,
     settings: selectMessageSettings(state),
+    isSessionNotFound: state.app.isSessionNotFound,
   };
 }
 
