@@ -51,6 +51,46 @@ test("sites are sorted, searched and refreshed", async () => {
   await worker.isAt("/site/A-1");
 });
 
+test("the way back from a row leads to where it stood, and the menu to the list's top", async () => {
+  const visits = Array.from({ length: 90 }, (_, place) => mission(`B-${place}`, place, [0, "08:00", "09:00"], "FIXED"));
+  const worker = await openSites("/sites", { sample: { planning: visits } });
+  const { page } = worker;
+  const row = page.locator("#sitesPage li").nth(70);
+  const top = async () => (await row.boundingBox())?.y;
+  const open = async () => {
+    await row.tap();
+    await worker.see("Description");
+    await page.locator("#sitesPage").waitFor({ state: "detached" });
+  };
+  await row.scrollIntoViewIfNeeded();
+  const before = await top();
+  await open();
+  await worker.press(".back-button");
+  await expect.poll(top).toBe(before);
+  await open();
+  await page.goBack();
+  await expect.poll(top).toBe(before);
+
+  await worker.press("#menuPanel-home");
+  await worker.press("#panelLink-planning");
+  await page.locator("#sitesPage").waitFor({ state: "detached" });
+  await worker.press("#menuPanel-home");
+  await worker.press("#panelLink-sites");
+  await row.waitFor();
+  expect(await top()).toBeGreaterThan(844);
+
+  // The row is the same when the search through which it was found has closed.
+  await worker.press(headerButton(4));
+  await page.locator("#header input").fill("Riverside");
+  const found = page.locator("#sitesPage li").nth(4);
+  const link = await found.locator("a").getAttribute("href");
+  const place = (await found.boundingBox())?.y ?? 0;
+  await found.tap();
+  await worker.press(".back-button");
+  const opened = page.locator(`#sitesPage a[href="${link}"]`);
+  await expect.poll(async () => (await opened.boundingBox())?.y).toBeCloseTo(place, -1);
+});
+
 test("a site moves to the worker, also when the session was lost", async () => {
   const worker = await openSites("/site/A-3");
   await worker.see("Description");

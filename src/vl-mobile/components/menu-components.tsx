@@ -14,6 +14,7 @@ import { setPrivateStyleIndex } from "../store/app-slice";
 import type { Dispatch, RootState } from "../store/state";
 import { headerIcon } from "./buttons";
 import { nameOfIcon } from "./icon-names";
+import { forgetPlaces } from "./lists";
 import { changeAppMainColor } from "./main-color";
 import { OwnPicture, ownPicture } from "./user-picture";
 
@@ -179,6 +180,10 @@ const entries: readonly { name: string; icon: IconName; label: MessageKey; href:
 
 /** Slides in over the screen; the application takes it away at the next click anywhere. */
 export class MenuPanel extends PureComponent<MenuPanelProps> {
+  override componentDidMount() {
+    forgetPlaces();
+  }
+
   private readonly logOut = () => {
     const { dispatch, privateStyleIndex } = this.props;
     dispatch(appLogout());

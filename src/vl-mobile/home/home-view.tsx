@@ -8,6 +8,7 @@ import type { CallingScreen, PopupHandle } from "requests/calling-screen";
 import {
   Content,
   createOption,
+  forgetPlaces,
   formatToJSONLocalDate,
   Header,
   headerIcon,
@@ -90,6 +91,7 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
 
   override componentDidMount() {
     const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
+    forgetPlaces();
     this.props.onLogin(settings.canSendAlertMessages);
     // The keyboard of the login may have pushed the page up.
     window.scrollTo(0, 0);
