@@ -24,6 +24,32 @@ async function sentReport({ server }: Worker) {
   return event as { data: Report; achievement: object; otherAttachments?: object[] };
 }
 
+test("a table shows all of its rows and columns, however the phone is held", async () => {
+  const worker = await openReport({
+    dataItem: [],
+    detailSet: [...reportOf("A-1002").detailSet, ...reportOf("A-1003").detailSet],
+  });
+  const { page } = worker;
+  await worker.see("Gymnasium");
+  for (const [width, height] of [
+    [844, 390],
+    [320, 568],
+    [1024, 768],
+  ]) {
+    await page.setViewportSize({ width, height });
+    const hidden = () =>
+      page.locator(".detail-table .scrollable").evaluateAll((areas) =>
+        areas.filter((area) => {
+          const { left, right, top } = area.parentElement!.getBoundingClientRect();
+          const cells = [...area.querySelectorAll("tbody td")].flatMap((cell) => [...cell.getClientRects()]);
+          const isCut = area.scrollHeight > area.clientHeight || area.scrollWidth > area.clientWidth;
+          return isCut || cells.some((cell) => cell.top < top || cell.left < left || cell.right > right + 1);
+        }),
+      );
+    await expect.poll(async () => (await hidden()).length).toBe(0);
+  }
+});
+
 test("what is entered outlasts the tab, a restart and a new planning, and is sent with the end", async () => {
   const worker = await openReport(reportOf("A-1002"));
   const { page, server } = worker;

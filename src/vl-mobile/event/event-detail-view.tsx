@@ -18,6 +18,7 @@ import { addRow, type TableParams, type TableValues, validateItems } from "./app
 import { missingMark } from "./appointment/report-values";
 import type { TaskStep } from "./appointment/status-tasks";
 import { SwipeArea } from "./appointment/swipe-area";
+import { TableArea } from "./appointment/table-area";
 import { deleteDetailRow } from "./event-actions";
 import { isUnsent, rowPath } from "./unsent-changes";
 
@@ -104,21 +105,19 @@ class BoundDetailTable extends PureComponent<BoundProps> {
   override render() {
     const { fields, items, canAddRow, canDeleteRow } = this.props;
     const columns = fields.map((field, place) => this.columnOf(field, place));
-    const rows = items.filter(({ deleteAction }) => !deleteAction);
     return (
-      <div className="detail-table">
+      <TableArea>
         <Table
           columns={canDeleteRow ? [...columns, this.deleteColumn()] : columns}
-          data={rows}
+          data={items.filter(({ deleteAction }) => !deleteAction)}
           hasCheckbox={false}
-          height={rows.length < 4 ? "150px" : "250px"}
         />
         {canAddRow && (
           <a href="#" className="detail-add" onClick={this.handleAdd}>
             <SVGIcon raw name="plus_circle_outline" color="#808080" size={36} />
           </a>
         )}
-      </div>
+      </TableArea>
     );
   }
 }
