@@ -1,6 +1,12 @@
 import { Message } from "bv-react-utils/intl";
-import { Button } from "../../components/base-components";
-import { ConfirmPopup, PopupDelay, PopupTimePickerSumit, returnBtnParameters } from "../../components/popup-components";
+import { navigate } from "router/history";
+import {
+  ConfirmPopup,
+  PopupDelay,
+  PopupTimePickerSumit,
+  returnBtnParameters,
+  wholeRow,
+} from "../../components/popup-components";
 import { setEndTime, setStartTime } from "../event-actions";
 import type { TabProps } from "./appointment-props";
 import { countedStatus } from "./status-rules";
@@ -60,24 +66,18 @@ function TasksWarning({ screen }: TabProps) {
 function ReplanPopup({ screen, settings, recordKey }: TabProps) {
   const { canAskMissions, canAskOptimizedMissions } = settings;
   if (!canAskMissions && !canAskOptimizedMissions) return null;
+  const link = (label: string, path: string) =>
+    returnBtnParameters(label, true, () => navigate(path + recordKey), wholeRow);
   return (
-    <ConfirmPopup component={screen.plan} titleString="task.newApptLabel">
-      <div className="replan-choices">
-        {canAskMissions && (
-          <Button href={`/reManual/${recordKey}`}>
-            <Message id="task.replanApptHeader" />
-          </Button>
-        )}
-        {canAskOptimizedMissions && (
-          <Button href={`/reOptim/${recordKey}`}>
-            <Message id="task.newOptimApptHeader" />
-          </Button>
-        )}
-        <Button onClick={() => screen.plan.confirm?.close()}>
-          <Message id="settings.buttonCancel" />
-        </Button>
-      </div>
-    </ConfirmPopup>
+    <ConfirmPopup
+      component={screen.plan}
+      titleString="task.newApptLabel"
+      buttonsArray={[
+        ...(canAskMissions ? [link("task.replanApptHeader", "/reManual/")] : []),
+        ...(canAskOptimizedMissions ? [link("task.newOptimApptHeader", "/reOptim/")] : []),
+        { text: "settings.buttonCancel", style: wholeRow },
+      ]}
+    />
   );
 }
 
