@@ -50,8 +50,15 @@ interface MessageDetailsProps {
   dispatch: Dispatch;
 }
 
-const MarkRow = ({ icon, color, children }: { icon: IconName; color: string; children: ReactNode }) => (
-  <p className="message-mark" style={{ color }}>
+interface MarkProps {
+  icon: IconName;
+  color: string;
+  textColor?: string;
+  children: ReactNode;
+}
+
+const MarkRow = ({ icon, color, textColor, children }: MarkProps) => (
+  <p className="message-mark" style={{ color: textColor }}>
     <SVGIcon raw name={icon} color={color} />
     {children}
   </p>
@@ -107,9 +114,9 @@ export class MessageDetailsView extends SendingScreen<MessageDetailsProps, Outco
     return (
       <>
         {messageMarks.map(
-          ({ field, icon, color, label }) =>
+          ({ field, label, ...look }) =>
             message[field] && (
-              <MarkRow key={field} icon={icon} color={color}>
+              <MarkRow key={field} {...look}>
                 <Message id={label} />
               </MarkRow>
             ),

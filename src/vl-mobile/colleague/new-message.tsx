@@ -127,7 +127,7 @@ export class NewMessageView extends SendingScreen<NewMessageProps, NewMessageSta
   }
 
   private renderMarks() {
-    return messageMarks.map(({ field, icon, color, label }) => (
+    return messageMarks.map(({ field, icon, color, textColor, label }) => (
       <Control
         key={field}
         path={["messageForm", field]}
@@ -136,7 +136,7 @@ export class NewMessageView extends SendingScreen<NewMessageProps, NewMessageSta
         startValue={this.draft?.[field] || undefined}
         mapProps={(value) => {
           const text = (
-            <span className="message-mark" style={value ? { color } : undefined}>
+            <span className="message-mark" style={value ? { color: textColor } : undefined}>
               <SVGIcon raw name={icon} color={value ? color : "#D4D4D5"} />
               <Message id={label} />
             </span>

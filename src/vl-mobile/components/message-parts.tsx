@@ -6,11 +6,23 @@ import type { CoWorker, DateValue } from "../store/settings-types";
 import { getFormattedDateTime } from "./dates";
 import { pictureAddress, UserPicture } from "./user-picture";
 
-/** What a message can be marked as. */
+/** What a message can be marked as. Only the first colour is dark enough for words. */
 export const messageMarks = [
-  { field: "emergency", icon: "alert_circle", color: "#ad1111", label: "message.emergency" },
-  { field: "confidential", icon: "account_alert", color: "#ECB25A", label: "message.confidential" },
-  { field: "expectReply", icon: "account_arrow_left", color: "#5ABBED", label: "message.expectReply" },
+  { field: "emergency", icon: "alert_circle", color: "#ad1111", textColor: "#ad1111", label: "message.emergency" },
+  {
+    field: "confidential",
+    icon: "account_alert",
+    color: "#ECB25A",
+    textColor: "var(--text)",
+    label: "message.confidential",
+  },
+  {
+    field: "expectReply",
+    icon: "account_arrow_left",
+    color: "#5ABBED",
+    textColor: "var(--text)",
+    label: "message.expectReply",
+  },
 ] as const;
 
 export const nameOf = ({ firstName, lastName }: Pick<CoWorker, "firstName" | "lastName">) =>
