@@ -2,15 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import type { MouseEvent, ReactNode } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
-import {
-  AddButton,
-  BackButton,
-  Content,
-  HeaderLarge,
-  headerIcon,
-  IconButton,
-  Page,
-} from "../components/base-components";
+import { AddButton, BackButton, Content, Header, headerIcon, IconButton, Page } from "../components/base-components";
 import { ChangeScreen } from "../components/change-screen";
 import { HourItem } from "../components/list-components";
 import { ConfirmPopup, PopupLoader, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
@@ -115,13 +107,17 @@ export default class HoursView extends ChangeScreen<HoursViewProps, HoursViewSta
     const { workDays } = this.props;
     return (
       <Page id="userHoursPage">
-        <HeaderLarge>
+        <Header>
           <BackButton />
           <Message id="hours.title" as="h1" className="header-title" />
           <IconButton id="weekTypeHours-btn" href="/weekType" svgIcon="calendar_range" svgIconProps={headerIcon} />
-          <AddButton label="hours.addNewWorkDay" onClick={this.openNewDay} />
-        </HeaderLarge>
+        </Header>
         <Content className="ui-content-large workingDaysContent">
+          <AddButton
+            label="hours.addNewWorkDay"
+            styleClass="btn-circle-primary float-icon-position-bottom"
+            onClick={this.openNewDay}
+          />
           {this.createNotif()}
           {this.renderNewDay()}
           <PopupLoader component={this} idTextLoader="loader.upload" />

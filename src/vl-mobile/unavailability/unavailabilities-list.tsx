@@ -8,7 +8,7 @@ import {
   BackButton,
   Content,
   createOption,
-  HeaderLarge,
+  Header,
   headerIcon,
   IconButton,
   IconButtonMenu,
@@ -145,16 +145,12 @@ export class UnavailabilitiesListView extends PureComponent<ListProps, ListState
     const { sortType, filterTypes, filterStatus, iconButton } = this.state;
     return (
       <Page id="listUnavailabilityPage">
-        <HeaderLarge>
+        <Header>
           <BackButton />
-          <span className="header-space" />
+          <Message id="unavailabilities.title" as="h1" className="header-title" />
           <IconButtonMenu svgIcon="sort_alphabetical" svgIconProps={headerIcon} onClick={this.handleClick} />
           <IconButton svgIcon="filter_variant" svgIconProps={headerIcon} onClick={this.openFilter} />
-          <div className="unavailabilityNavbar">
-            <Message id="unavailabilities.title" as="h1" className="header-title" />
-            {types.length > 0 && <AddButton label="unavailabilities.popupLabelNew" onClick={this.openNew} />}
-          </div>
-        </HeaderLarge>
+        </Header>
         <MenuPopupSort
           component={this}
           menuOptions={this.getHomeMenuOptions()}
@@ -170,7 +166,16 @@ export class UnavailabilitiesListView extends PureComponent<ListProps, ListState
           onValidate={this.changeFilters}
         />
         {this.getPopupNewUnavailability()}
-        <Content className="ui-content-large unavailabilityContent">{this.defineUnavailabilitiesList()}</Content>
+        <Content className="ui-content-large unavailabilityContent">
+          {types.length > 0 && (
+            <AddButton
+              label="unavailabilities.popupLabelNew"
+              styleClass="btn-circle-primary float-icon-position-bottom"
+              onClick={this.openNew}
+            />
+          )}
+          {this.defineUnavailabilitiesList()}
+        </Content>
       </Page>
     );
   }
