@@ -1,17 +1,14 @@
 import { roundDate } from "bv-components/calendar";
 import DatePicker from "bv-components/date-picker";
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatDateValue } from "bv-react-utils/intl";
-import { usedStrings } from "language/choice";
 import { PureComponent } from "react";
+import { writeDay } from "./dates";
 import { type FieldLook, PickerField } from "./picker-field";
-
-const dateFormat = usedStrings.language === "fr" ? "%EE %dd %MMM %yyyy" : "%EE, %MMM %dd %yyyy";
 
 /** A date, or the text of one in any form that records hold. */
 type DateInput = Date | string | number | null;
 
-const dateText = (date?: Date) => formatDateValue(date, dateFormat, usedStrings);
+const dateText = (date?: Date) => writeDay(date, "%EE, %MMM %dd %yyyy");
 
 /** Allows the days from one date to another, both included; an absent end leaves that side open. */
 const daysBetween = (from?: Date, to?: Date) => (day: Date) => (!from || day >= roundDate(from)) && (!to || day <= to);

@@ -8,7 +8,10 @@ import {
   validateDateString,
 } from "./dates";
 
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 test.each([
   ["5/3/2024", "2024-03-05T00:00:00"],
@@ -31,6 +34,13 @@ test("a date-time is shown in the worker's time format", () => {
   expect(getFormattedDateTime("2024/03/07 14:05:00", "H24")).toEqual(shown);
   expect(getFormattedDateTime("2024/03/07 14:05:00").time).toBe("2:05PM");
   expect(getFormattedDateTime("", "H24")).toEqual({ date: "", time: "", day: "" });
+});
+
+test("the French read the day before its month", async () => {
+  vi.stubGlobal("navigator", { language: "fr" });
+  vi.resetModules();
+  const { writeDay } = await import("./dates");
+  expect(writeDay("2026-12-25T09:00:00", "%EEE, %MMM %d %yyyy")).toBe("Ven 25 Déc 2026");
 });
 
 test("time stamps join a day and the present time", () => {

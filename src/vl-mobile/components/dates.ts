@@ -1,5 +1,5 @@
 import { isDate, readDateValue } from "bv-react-utils/date-value";
-import { formatDate } from "bv-react-utils/intl";
+import { formatDate, formatDateValue } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 
 type FormattedDateTime = { date: string; time: string; day: string };
@@ -20,6 +20,10 @@ export function getFormattedDateTime(text: string | undefined, timeFormat?: stri
     day: formatDate(value, "%EEEE", usedStrings),
   };
 }
+
+/** A day in words. The pattern is for the languages that put the month first. */
+export const writeDay = (value: unknown, pattern: string) =>
+  formatDateValue(value, usedStrings.language === "fr" ? "%EE %dd %MMM %yyyy" : pattern, usedStrings);
 
 /** A number with two digits at least, as texts for the server hold them. */
 export const checkValue = <Value extends number | string>(value: Value): Value | string =>

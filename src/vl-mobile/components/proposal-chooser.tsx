@@ -5,6 +5,7 @@ import { PureComponent, type ReactNode } from "react";
 import { streetOf } from "../store/event-records";
 import type { CandidateEvent } from "../store/home-types";
 import type { Measure, OptimizationSolution } from "../store/scheduling-types";
+import { writeDay } from "./dates";
 import { tileTimePattern } from "./event-times";
 import { CheckboxRadio } from "./form-choices";
 
@@ -28,7 +29,8 @@ const dayPattern = "%MM/%dd/%yyyy";
 function startOf({ start }: CandidateEvent, timeFormat?: string): string {
   const date = readDateValue(start);
   const hasTime = date && (date.getHours() || date.getMinutes());
-  return write(start, hasTime ? `${dayPattern} - ${tileTimePattern(timeFormat)}` : dayPattern);
+  const day = writeDay(start, dayPattern);
+  return hasTime ? `${day} - ${write(start, tileTimePattern(timeFormat))}` : day;
 }
 
 function describeCandidate(candidate: CandidateEvent, timeFormat?: string): ReactNode {
@@ -65,7 +67,7 @@ function describeSolution(solution: OptimizationSolution, timeFormat?: string): 
   const { startDateTime, endDateTime, moveDistanceAdded, moveTimeAdded } = solution;
   const [start, end] = [startDateTime, endDateTime].map((value) => write(value, tileTimePattern(timeFormat)));
   return [
-    write(startDateTime, dayPattern),
+    writeDay(startDateTime, dayPattern),
     `${start} - ${end}`,
     [moveDistanceAdded, moveTimeAdded].map(measureText).filter(Boolean).join(" - "),
   ]

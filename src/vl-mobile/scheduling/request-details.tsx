@@ -1,13 +1,13 @@
 import { formatDateValue, Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import type { ReactNode } from "react";
-import { BackButton, BlockDivider, CustomBackButton, FieldDetailsInfo } from "../components/base-components";
+import { BackButton, BlockDivider, CustomBackButton, FieldDetailsInfo, writeDay } from "../components/base-components";
 import { streetOf } from "../store/event-records";
 import type { EventContact, EventLocation } from "../store/event-types";
 import { contactOf } from "../store/lead-records";
 import type { Lead } from "../store/lead-types";
 
-export const dayText = (value: unknown) => formatDateValue(value, "%EEE, %MMM %d %yyyy", usedStrings);
+export const dayText = (value: unknown) => writeDay(value, "%EEE, %MMM %d %yyyy");
 export const clockText = (value: unknown) => formatDateValue(value, "%h:%mm%a", usedStrings);
 
 /** Leads to the screen that the request started from; after a reload only the history knows it. */

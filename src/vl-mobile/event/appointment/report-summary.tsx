@@ -1,9 +1,14 @@
 import ProgressBar from "bv-components/progress-bar";
 import SVGIcon from "bv-components/svg-icon";
-import { formatDateValue, Message } from "bv-react-utils/intl";
-import { usedStrings } from "language/choice";
+import { Message } from "bv-react-utils/intl";
 import type { ReactNode } from "react";
-import { FieldDetailsBlock, getFormattedDateTime, IconTextField, mainColor } from "../../components/base-components";
+import {
+  FieldDetailsBlock,
+  getFormattedDateTime,
+  IconTextField,
+  mainColor,
+  writeDay,
+} from "../../components/base-components";
 import { TextInlineField } from "../../components/form-components";
 import { cellsOf, itemsOf } from "../../store/event-records";
 import type { DataItem } from "../../store/event-types";
@@ -71,7 +76,7 @@ function shownValue({ type, value }: DataItem): ReactNode {
     const { icon, color } = tickIcon(isTicked(value));
     return <SVGIcon raw name={icon} color={color} />;
   }
-  return (type === "date" && formatDateValue(value, "%EE, %MMM %d %yyyy", usedStrings)) || String(value ?? "");
+  return (type === "date" && writeDay(value, "%EE, %MMM %d %yyyy")) || String(value ?? "");
 }
 
 const hasEventReport = ({ event }: TabProps) => {
