@@ -70,9 +70,9 @@ export class FormFieldSettings extends PureComponent<SettingsRowProps> {
         </div>
       );
     return (
-      <div className="settings-field-new" style={{ color: mainColor, marginTop: "-0.5em" }}>
+      <div className="settings-field-new" style={{ color: mainColor }}>
         <Link to="#" aria-label={nameOfIcon(icon)} onClick={func}>
-          <SVGIcon raw name={icon} color={mainColor} size={32} className="setting-about-support" />{" "}
+          <SVGIcon raw name={icon} color={mainColor} className="setting-about-support" />{" "}
         </Link>
         <Message id={defaultValue} />
       </div>

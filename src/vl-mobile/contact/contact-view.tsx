@@ -18,6 +18,7 @@ import {
 } from "../components/base-components";
 import { ContactItem } from "../components/list-components";
 import { ListHeader } from "../components/list-header";
+import { MailAddress } from "../components/mail-address";
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
 import type { ScreenProps } from "../components/screen-props";
 import type { Contact } from "../store/contact-types";
@@ -116,7 +117,9 @@ function Reach({ label, target, buttons, owner }: ReachProps) {
     <FieldDetailsBlock title={label} hasBorder>
       {typeof target === "string" ? (
         <div className="contact-reach">
-          <span>{target}</span>
+          <span>
+            <MailAddress>{target}</MailAddress>
+          </span>
           {buttons.map(([icon, launcher]) => (
             <IconButton key={icon} icon={icon} onClick={(event) => launcher(event, target, owner.popup)} />
           ))}

@@ -3,6 +3,7 @@ import { type MouseEvent, PureComponent } from "react";
 import type { PopupHandle } from "requests/calling-screen";
 import { Button, ListView, SVGIconGroup } from "../components/base-components";
 import { TextInlineField } from "../components/form-components";
+import { MailAddress } from "../components/mail-address";
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
 import { type MenuEntry, MenuPopup, MenuPopupBottom } from "../components/popup-components";
 import type { EventContact } from "../store/event-types";
@@ -61,7 +62,9 @@ export class ContactButton extends ContactWidget<EventContact> {
       <Button className="contact-button">
         <span>{fullName(this.props)}</span>
         <span>{phone}</span>
-        <span>{email}</span>
+        <span>
+          <MailAddress>{email}</MailAddress>
+        </span>
       </Button>
     );
     return (

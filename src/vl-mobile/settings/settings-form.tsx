@@ -12,6 +12,7 @@ import { connect } from "react-redux";
 import { Link } from "router/router";
 import { Content, changeAppMainColor, Footer, mainColor, Notif, privateModeColor } from "../components/base-components";
 import { FormFieldSettings, ToggleCheckBox } from "../components/form-components";
+import { MailAddress } from "../components/mail-address";
 import { Navbar, NavbarLink, NavbarSubmit } from "../components/navbar-components";
 import type { ScreenProps } from "../components/screen-props";
 import { mailToContact } from "../contact/contact-links";
@@ -178,7 +179,7 @@ class SettingsForm extends PureComponent<SettingsFormProps, SettingsFormState> {
       supportMailAddress && (
         <FormFieldSettings
           label="settings.mailContact"
-          defaultValue={supportMailAddress}
+          defaultValue={<MailAddress>{supportMailAddress}</MailAddress>}
           icon="email"
           func={(event) => mailToContact(event, supportMailAddress)}
         />
