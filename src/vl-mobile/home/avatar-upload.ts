@@ -8,6 +8,7 @@ import {
   errorOfflineAvatarPhoto,
   initPausedAvatarPhoto,
   savePausedAvatarPhoto,
+  setUploadedAvatarPhoto,
 } from "./home-changes";
 
 interface AvatarSettings extends SessionSettings {
@@ -33,7 +34,12 @@ const avatarPhoto = (settings: AvatarSettings): PhotoKind => ({
   save: savePausedAvatarPhoto,
   remove: initPausedAvatarPhoto,
   offline: errorOfflineAvatarPhoto,
-  arrived: () => canSendAvatarPhoto(true),
+  arrived:
+    ({ path }) =>
+    (dispatch) => {
+      dispatch(setUploadedAvatarPhoto(path));
+      dispatch(canSendAvatarPhoto(true));
+    },
   part: "HumanResources/",
   folder: "/Avatars/",
   fields: (workerId) => ({ entityType: "HumanResources", entityExtref: workerId, documentType: "Avatars" }),

@@ -24,6 +24,7 @@ export type HomeAction =
   | { type: "PHOTO_AVATAR_ADD" | "PHOTO_AVATAR_DELETE" | "SEND_AVATAR_PHOTO"; params: WorkerPhoto }
   | { type: "PAUSE_AVATAR_PHOTO"; params: { photo: QueuedPhoto } }
   | { type: "INIT_PAUSE_AVATAR_PHOTO"; params: QueuedPhoto | undefined }
+  | { type: "SET_UPLOAD_AVATAR_PHOTO"; params: string }
   | { type: "CAN_SEND_AVATAR_PHOTO"; params: { sent: boolean } }
   | { type: "ERROR_AVATAR_PHOTO_OFFLINE"; params: boolean };
 
@@ -81,10 +82,15 @@ export const savePausedAvatarPhoto = (photo: QueuedPhoto): HomeAction => ({
   type: "PAUSE_AVATAR_PHOTO",
   params: { photo },
 });
-/** Takes a photo that the server has out of the queue; without one, the first. */
+/** Takes a photo out of the queue; without one, the first. */
 export const initPausedAvatarPhoto = (photo?: QueuedPhoto): HomeAction => ({
   type: "INIT_PAUSE_AVATAR_PHOTO",
   params: photo,
+});
+/** Marks a photo that the server has. */
+export const setUploadedAvatarPhoto = (picture: string): HomeAction => ({
+  type: "SET_UPLOAD_AVATAR_PHOTO",
+  params: picture,
 });
 export const canSendAvatarPhoto = (sent: boolean): HomeAction => ({ type: "CAN_SEND_AVATAR_PHOTO", params: { sent } });
 export const errorOfflineAvatarPhoto = (error: boolean): HomeAction => ({

@@ -1,3 +1,4 @@
+import { withArrived } from "../store/event-records";
 import type { HomeState, SearchState } from "../store/home-types";
 import { tableReducer } from "../store/reducer-table";
 import type { HomeAction } from "./home-changes";
@@ -61,9 +62,9 @@ export const homeReduce = tableReducer<HomeState, HomeAction>(initialHomeState, 
   PAUSE_AVATAR_PHOTO: (home, params) => ({ ...home, pausedAvatarPhoto: [params] }),
   INIT_PAUSE_AVATAR_PHOTO: (home, sent = home.pausedAvatarPhoto[0]?.photo) => ({
     ...home,
-    avatar: home.avatar?.map((photo) => (photo.src === sent?.path ? { ...photo, uploaded: true } : photo)),
     pausedAvatarPhoto: home.pausedAvatarPhoto.filter(({ photo }) => photo !== sent),
   }),
+  SET_UPLOAD_AVATAR_PHOTO: (home, picture) => ({ ...home, avatar: withArrived(home.avatar ?? [], picture) }),
   CAN_SEND_AVATAR_PHOTO: (home, avatarSent) => ({ ...home, avatarSent }),
   ERROR_AVATAR_PHOTO_OFFLINE: (home, errorAvatarPhotoOffline) => ({ ...home, errorAvatarPhotoOffline }),
 });

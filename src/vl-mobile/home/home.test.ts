@@ -1,11 +1,19 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
+import { stubUploads } from "../../../tests/uploads";
 import { log } from "../settings/settings-actions";
-import { fetchAddEvent, fetchSearchEventAround, fetchSetAgendaMarker } from "./home-actions";
+import {
+  addAvatarPhoto,
+  fetchAddEvent,
+  fetchSearchEventAround,
+  fetchSendAvatarPhotos,
+  fetchSetAgendaMarker,
+} from "./home-actions";
 import { selectEventsListFromState, selectSettingsFromState } from "./home-selectors";
 
 afterEach(() => {
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   vi.unstubAllEnvs();
 });
@@ -62,4 +70,22 @@ test("a line of the log draws nothing anew", () => {
   const before = read();
   dispatch(log("a line"));
   for (const [place, value] of read().entries()) expect(value).toBe(before[place]);
+});
+
+test.each([
+  [413, false],
+  [200, true],
+])("a picture of the worker that was answered with %i counts as received: %s", async (status, isReceived) => {
+  vi.useFakeTimers();
+  stubUploads(() => status);
+  const { dispatch, getState } = storeWithServer();
+  const photo = { src: "data:image/jpeg;base64,AAAA" };
+  dispatch(addAvatarPhoto("7", photo));
+  dispatch(fetchSendAvatarPhotos({ serverUrl: "http://x/", sessionId: "s1" }, "7", [photo]));
+  await vi.runAllTimersAsync();
+  const { avatar, pausedAvatarPhoto } = getState().home;
+  expect({ isReceived: Boolean(avatar?.[0].uploaded), pausedAvatarPhoto }).toEqual({
+    isReceived,
+    pausedAvatarPhoto: [],
+  });
 });
