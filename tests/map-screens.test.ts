@@ -31,7 +31,7 @@ test("an appointment shows the way to it, and leads to the map of the day", asyn
   await worker.isAt("/map/A-1002");
   await worker.press("Other sites");
   await worker.press("Mill Lane Surgery");
-  expect(await worker.find(".map-popup-content").innerText()).toBe("Mill Lane\nQX4 2AB\nAldermere");
+  expect(await worker.find(".map-popup-content").innerText()).toBe("27 Mill Lane\nQX4 2AB\nAldermere");
   await worker.press(".popup-close");
   await worker.isGone(".map-popup-content");
   await worker.press(".header-menu-map-back");

@@ -1,6 +1,7 @@
 import { LAYERKIND_VECTOR, type LayerConf } from "bv-components/map/layer-types";
 import type { ExtentRecord, LonLat, MarkerRecord } from "bv-components/map/map-types";
 import type { PositionFix } from "phone/bridge";
+import { streetOf } from "../../store/event-records";
 import type { EventLocation } from "../../store/event-types";
 
 /** A pin that was tapped. */
@@ -62,9 +63,9 @@ export const routeLayer = (layerId: string, geometry: string | null | undefined)
   },
 });
 
-export const AddressBlock = ({ address, postCode, city }: EventLocation) => (
+export const AddressBlock = ({ postCode, city, ...street }: EventLocation) => (
   <p>
-    {address}
+    {streetOf(street)}
     <br />
     {postCode}
     <br />

@@ -60,7 +60,7 @@ export const findPosition = () =>
   });
 
 /** A place on the small map of a way: "departure" or "arrival". */
-export type RouteMarker = MarkerRecord & Pick<EventLocation, "address" | "postCode" | "city">;
+export type RouteMarker = MarkerRecord & Pick<EventLocation, "number" | "address" | "postCode" | "city">;
 
 /** What a screen keeps of the way to the place that it shows. */
 export interface RouteFields {
@@ -81,17 +81,17 @@ export const unknownRoute: RouteFields = {
   computeRoute: { estimatedDistance: "0 Km", estimatedTime: "0 min" },
 };
 
-type Destination = Pick<EventLocation, "lon" | "lat" | "address" | "postCode" | "city">;
+type Destination = Pick<EventLocation, "lon" | "lat" | "number" | "address" | "postCode" | "city">;
 
 /** Finds the way from the worker to a place, and writes it into the fields of the calling screen. */
 export function findRouteFromCurrentPosition(
-  { lon, lat, address = "", postCode = "", city = "" }: Destination,
+  { lon, lat, number, address = "", postCode = "", city = "" }: Destination,
   mapServer: string | undefined,
   routeReqComp: CallingScreen,
 ): void {
   const place = { lon, lat };
   if (!isPlace(place)) return;
-  const arrival: RouteMarker = { id: "arrival", color: "#E70000", ...place, address, postCode, city };
+  const arrival: RouteMarker = { id: "arrival", color: "#E70000", ...place, number, address, postCode, city };
   const show = (fields: Partial<RouteFields>, then?: () => void) => routeReqComp.setState?.(fields, then);
   getCurrentPosition(
     ({ coords }) => {
