@@ -11,7 +11,9 @@ test("each tap on a field changes its model once, and a header button sends the 
 
   await worker.type("visit-name", "Clara");
   await worker.type("visit-note", "Ring twice");
-  const [allDay, leak, readOnly] = await page.getByRole("switch").all();
+  const [allDay, leak, readOnly] = ["All day", "Leak found", "Read only"].map((name) =>
+    page.getByRole("switch", { name }),
+  );
   await allDay.tap();
   await leak.tap();
   await readOnly.tap();

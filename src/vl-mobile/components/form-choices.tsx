@@ -1,5 +1,5 @@
 import SVGIcon, { type SVGIconProps } from "bv-components/svg-icon";
-import { Message } from "bv-react-utils/intl";
+import { I18n, Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { IconName } from "icons/bv-base";
 import { type CSSProperties, type MouseEvent, PureComponent, type ReactNode } from "react";
@@ -109,13 +109,18 @@ export class ToggleCheckBox extends PureComponent<ToggleProps, { checked: boolea
           className={`settings-input ui-flipswitch ui-shadow-inset ui-bar-inherit ui-mini${activeClass}`}
           onClick={this.handleChange}
         >
-          <a
-            href="#"
-            role="switch"
-            aria-checked={checked}
-            aria-readonly={readOnly}
-            className="ui-flipswitch-on ui-btn ui-shadow ui-btn-inherit ui-first-child ui-last-child"
-          />
+          <I18n>
+            {(intl) => (
+              <a
+                href="#"
+                role="switch"
+                aria-label={typeof label === "string" ? intl.getString(label) : undefined}
+                aria-checked={checked}
+                aria-readonly={readOnly}
+                className="ui-flipswitch-on ui-btn ui-shadow ui-btn-inherit ui-first-child ui-last-child"
+              />
+            )}
+          </I18n>
           <span className="ui-flipswitch-off" />
           <input type="checkbox" id={id} name={name} className="vlm-masked-field" checked={checked} readOnly />
         </div>
