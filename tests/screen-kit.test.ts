@@ -59,3 +59,20 @@ test("the keyboard goes through menus, tabs and the way back, which tell their n
   await press("Back");
   await worker.isAt("/planning");
 });
+
+test("no button or link is without a name", async () => {
+  const worker = await openWorker({ phone: true });
+  await worker.logIn();
+  const { page } = worker;
+  const nameless = page.getByRole("button", { name: /^$/ }).or(page.getByRole("link", { name: /^$/ }));
+  for (const [path, shown] of [
+    ["/event/A-1002", ".detail-add"],
+    ["/map/A-1002", ".zoomIn"],
+    ["/contact/A-1002", ".icon-call-black"],
+    ["/messageList", ".message-picture"],
+  ]) {
+    await worker.goTo(path);
+    await worker.see(shown);
+    expect(await nameless.evaluateAll((all) => all.map(({ outerHTML }) => outerHTML))).toEqual([]);
+  }
+});

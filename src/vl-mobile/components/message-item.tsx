@@ -1,6 +1,7 @@
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
+import { usedStrings } from "language/choice";
 import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import type { StoredMessage } from "../store/message-types";
@@ -104,7 +105,12 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
         onContextMenu={(event) => event.preventDefault()}
         onClickCapture={this.swallowClick}
       >
-        <Link to="#" className="message-picture" onClick={this.select}>
+        <Link
+          to="#"
+          aria-label={usedStrings["task.labelDefaultOption"]}
+          className="message-picture"
+          onClick={this.select}
+        >
           {isSelected ? (
             <SVGIcon raw name="check_circle" color={mainColor} size={55} />
           ) : (

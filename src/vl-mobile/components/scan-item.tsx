@@ -3,6 +3,7 @@ import { Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import { getFormattedDateTime } from "./dates";
+import { nameOfIcon } from "./icon-names";
 import { scanColor, scanStatus } from "./status-tables";
 import { hatching, noBreakSpace } from "./tile-parts";
 
@@ -82,7 +83,7 @@ export class ScanItem<Parcel extends ScannedParcel> extends PureComponent<ScanIt
           </div>
         </Link>
         {!isFulfillmentTab && !isTransferTab && (
-          <Link to="#" className="scan-delete" onClick={this.delete}>
+          <Link to="#" aria-label={nameOfIcon("cancel")} className="scan-delete" onClick={this.delete}>
             <SVGIcon raw name="cancel" color="#FFFFFF" size={28} className="cancel-icon" />
           </Link>
         )}

@@ -2,6 +2,7 @@ import Input from "bv-components/base/input";
 import { I18n } from "bv-react-utils/intl";
 import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
+import { nameOfIcon } from "./icon-names";
 import { Header } from "./page";
 
 interface SearchListBarProps {
@@ -36,6 +37,7 @@ export class SearchListBar extends PureComponent<SearchListBarProps, { text: str
       <Header>
         <Link
           to="#"
+          aria-label={nameOfIcon("back-white")}
           className="back-button header-menu-icon-left icon-back-white ui-link"
           onClick={this.closeSearchBar}
         />

@@ -9,6 +9,7 @@ import { type MouseEvent, PureComponent, type ReactNode } from "react";
 import { connect } from "react-redux";
 import { Link } from "router/router";
 import { taskDetailKinds } from "../components/base-components";
+import { nameOfIcon } from "../components/icon-names";
 import { cellsOf } from "../store/event-records";
 import type { DetailRow, EventsState } from "../store/event-types";
 import type { DetailColumn } from "../store/settings-types";
@@ -94,7 +95,7 @@ class BoundDetailTable extends PureComponent<BoundProps> {
   private deleteColumn() {
     const cellFormatter = (row: DetailRow) => (
       <td key={row.id} className="cell-delete">
-        <a href="#" onClick={(event) => this.handleDelete(event, row)}>
+        <a href="#" aria-label={nameOfIcon("close_circle")} onClick={(event) => this.handleDelete(event, row)}>
           <SVGIcon raw name="close_circle" color="#808080" size={28} />
         </a>
       </td>
@@ -113,7 +114,7 @@ class BoundDetailTable extends PureComponent<BoundProps> {
           hasCheckbox={false}
         />
         {canAddRow && (
-          <a href="#" className="detail-add" onClick={this.handleAdd}>
+          <a href="#" aria-label="+" className="detail-add" onClick={this.handleAdd}>
             <SVGIcon raw name="plus_circle_outline" color="#808080" size={36} />
           </a>
         )}
@@ -245,7 +246,7 @@ export class AccordionTable extends PureComponent<AccordionTableProps> {
         <Accordion.Panel active title={heading}>
           <DetailTable {...table} />
           {actionButton && (
-            <Link to={actionButton.path} className="detail-action">
+            <Link to={actionButton.path} aria-label={nameOfIcon(actionButton.icon)} className="detail-action">
               <SVGIcon raw name={actionButton.icon} color="#FFFFFF" size={30} />
             </Link>
           )}

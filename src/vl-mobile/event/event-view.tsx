@@ -14,6 +14,7 @@ import {
   scanColor,
 } from "../components/base-components";
 import { CheckboxField } from "../components/form-components";
+import { nameOfIcon } from "../components/icon-names";
 import { ContactButton, isReachable } from "../contact/contact-view";
 import { taskTypesOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
@@ -53,7 +54,11 @@ const SectionTitle = ({ label, icon }: { label: string; icon?: IconName }) => (
 
 function SiteLink({ event, recordKey, appColor }: TabProps) {
   return (
-    <Link to={{ pathname: `/site/${event.id}`, state: { navigateFrom: `/event/${recordKey}` } }} className="site-link">
+    <Link
+      to={{ pathname: `/site/${event.id}`, state: { navigateFrom: `/event/${recordKey}` } }}
+      aria-label={nameOfIcon("map_marker")}
+      className="site-link"
+    >
       <SVGIcon raw name="map_marker" size={25} color={appColor ?? "#228ec3"} />
     </Link>
   );
@@ -100,7 +105,11 @@ function Scans(props: TabProps) {
     <FieldDetailsInfo label="task.labelScans">
       {parcels.map(({ parcelId, parcelValues: { status, iconStyle, qrcode = "", order } }) => (
         <div key={parcelId} className="scan-line">
-          <Link to={status ? `/scans/${status}` : "/scans"} className="float-right">
+          <Link
+            to={status ? `/scans/${status}` : "/scans"}
+            aria-label={nameOfIcon("barcode_scan")}
+            className="float-right"
+          >
             <SVGIcon raw name="barcode_scan" size={32} color={scanColor[iconStyle] ?? "#000000"} />
           </Link>
           {[!/https?:/.test(qrcode) && qrcode, order].filter(Boolean).join("/")}

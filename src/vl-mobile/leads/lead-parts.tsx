@@ -1,5 +1,6 @@
 import SVGIcon from "bv-components/svg-icon";
 import { FieldDetailsBlock } from "../components/base-components";
+import { nameOfIcon } from "../components/icon-names";
 import { isKnownPlace } from "../map/day-places";
 import { placeOfLead } from "../store/lead-records";
 import type { Lead, LeadCategory } from "../store/lead-types";
@@ -36,7 +37,7 @@ export function LeadSector({ id, sectors, onEdit }: SectorProps) {
       <div className="lead-sector">
         {sectors.find((sector) => isSameId(sector.id, id))?.name ?? id}
         {onEdit && sectors.length > 0 && (
-          <button type="button" onClick={onEdit}>
+          <button type="button" aria-label={nameOfIcon("pencil")} onClick={onEdit}>
             <SVGIcon raw name="pencil" />
           </button>
         )}

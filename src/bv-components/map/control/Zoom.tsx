@@ -1,6 +1,7 @@
 import SVGIcon from "bv-components/svg-icon";
 import Tooltip from "bv-components/tooltip";
-import { Message, StringSource } from "bv-react-utils/intl";
+import { I18n, Message, StringSource } from "bv-react-utils/intl";
+import { asButton } from "bv-react-utils/keyboard";
 import { easeOut } from "ol/easing";
 import type OlMap from "ol/Map";
 import { PureComponent, type MouseEvent as ReactMouseEvent } from "react";
@@ -35,18 +36,27 @@ export default class Zoom extends PureComponent<ZoomProps> {
   override render() {
     return (
       <StringSource strings={tooltips}>
-        <div className="map-zoom">
-          {buttons.map(
-            ({ delta, tooltip, icon }) =>
-              (delta !== 0 || this.props.onClickCustomZoom) && (
-                <Tooltip key={tooltip} info position="left center" content={<Message id={tooltip} />}>
-                  <div className={`map-zoom-button ${tooltip}`} onClick={(event) => this.handleClick(delta, event)}>
-                    <SVGIcon raw name={icon} />
-                  </div>
-                </Tooltip>
-              ),
+        <I18n>
+          {(intl) => (
+            <div className="map-zoom">
+              {buttons.map(
+                ({ delta, tooltip, icon }) =>
+                  (delta !== 0 || this.props.onClickCustomZoom) && (
+                    <Tooltip key={tooltip} info position="left center" content={<Message id={tooltip} />}>
+                      <div
+                        {...asButton}
+                        aria-label={intl.getString(tooltip)}
+                        className={`map-zoom-button ${tooltip}`}
+                        onClick={(event) => this.handleClick(delta, event)}
+                      >
+                        <SVGIcon raw name={icon} />
+                      </div>
+                    </Tooltip>
+                  ),
+              )}
+            </div>
           )}
-        </div>
+        </I18n>
       </StringSource>
     );
   }

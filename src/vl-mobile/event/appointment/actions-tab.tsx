@@ -11,6 +11,7 @@ import {
   taskDetailKinds,
   taskTabs,
 } from "../../components/base-components";
+import { nameOfIcon } from "../../components/icon-names";
 import { itemsOf, rowsOf } from "../../store/event-records";
 import type { SettingsState } from "../../store/settings-types";
 import { addComment } from "../event-actions";
@@ -109,6 +110,7 @@ function RealisedTimes({ event, settings, screen, state }: TabProps) {
   const openPopUpDelay = (
     <a
       href="#"
+      aria-label={nameOfIcon("pencil")}
       onClick={(press) => {
         press.preventDefault();
         screen.setState({ isOpenDelay: true, staysHere: true });

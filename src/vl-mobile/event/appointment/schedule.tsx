@@ -7,6 +7,7 @@ import { Link } from "router/router";
 import { getFormattedDateTime } from "../../components/base-components";
 import { showCreateDurationLabel } from "../../components/event-times";
 import { TextInlineField } from "../../components/form-components";
+import { nameOfIcon } from "../../components/icon-names";
 import { diffDays } from "../../store/event-dates";
 import { slotsOf, taskTypesOf } from "../../store/event-records";
 import type { EventRecord } from "../../store/event-types";
@@ -52,6 +53,7 @@ export function ReplanButton({ screen, appColor }: TabProps) {
   return (
     <Link
       to="/"
+      aria-label={nameOfIcon("calendar_edit")}
       className="plan-icon-right"
       onClick={(event) => {
         event.preventDefault();
