@@ -15,6 +15,7 @@ import { OwnRequest, requestAppointment } from "./own-request";
 import { RequestBackButton } from "./request-details";
 import { type Placing, requestForms } from "./request-forms";
 import { checkErrorType, dayWindow, getCustomFields, timeWindow } from "./request-rules";
+import type { AppointmentRequest } from "./scheduling-appt-actions";
 
 const textOf = (value: unknown) => (value === null || value === undefined ? "" : String(value));
 
@@ -81,7 +82,7 @@ export class DataItemsValidationView extends PureComponent<DataItemsProps> {
     return [requestForms[formType][placing].model, "typedItems", location.state?.prevPath ?? ""];
   }
 
-  private submit(send: (request: Thunk<Promise<void>>) => void, warn: (text: MessageKey) => void): Thunk {
+  private submit(send: (request: AppointmentRequest) => void, warn: (text: MessageKey) => void): Thunk {
     return (_, getState) => {
       const { formType, dataItems, placing } = this.props;
       const state = getState();

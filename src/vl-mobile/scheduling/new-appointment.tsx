@@ -10,7 +10,7 @@ import { OwnRequest, requestAppointment } from "./own-request";
 import { RequestForm, RequestSubmit } from "./request-form";
 import { type Placing, requestForms } from "./request-forms";
 import { checkErrorType, dayWindow, getDataItems, getEventToAsk, timeWindow } from "./request-rules";
-import { saveDataItem, saveNewAppointment } from "./scheduling-appt-actions";
+import { type AppointmentRequest, saveDataItem, saveNewAppointment } from "./scheduling-appt-actions";
 
 interface Submission {
   kind: AppointmentKind;
@@ -22,7 +22,7 @@ interface Submission {
 }
 
 interface Followers {
-  send: (request: Thunk<Promise<void>>) => void;
+  send: (request: AppointmentRequest) => void;
   warn: (text: MessageKey) => void;
 }
 

@@ -59,6 +59,16 @@ test("while a lost session is opened again a second tap sends nothing, and a sec
   expect(form.sent).toHaveLength(2);
 });
 
+test("an appointment that is planned after the worker has gone back leaves only what was filled in since", async () => {
+  const form = open("scheduleManualForm", ManualSchedulingView, accepted(), accepted({ events: [] }));
+  act(() => form.dispatch(loadForm("scheduleManualForm.description", "Third door") as never));
+  act(() => form.tap());
+  draw(null);
+  form.dispatch(loadForm("scheduleManualForm.description", "Fourth door") as never);
+  await vi.waitFor(() => expect(form.sent.map(({ operation }) => operation)).toContain("getEvents.json"));
+  expect(form.getState().scheduleManualForm).toMatchObject({ typeAppt: null, description: "Fourth door" });
+});
+
 test("nobody is asked for when the site has left the planning", async () => {
   const form = open("scheduleManualForm", ManualSchedulingView);
   form.show();

@@ -1,4 +1,5 @@
 import { resetForm } from "form-model/form-actions";
+import { type Path, valueAt } from "form-model/path";
 import type { MessageKey } from "language/text";
 import { PureComponent, type ReactNode } from "react";
 import { connect } from "react-redux";
@@ -11,14 +12,14 @@ import { PopupAlert, PopupLoader } from "../components/popup-components";
 import { SessionNotice } from "../components/session-notice";
 import { downloadPlanning } from "../planning/refresh";
 import type { TasksState } from "../store/scheduling-types";
-import type { Dispatch, RootState, Thunk } from "../store/state";
+import type { Dispatch, RootState } from "../store/state";
 import type { ManualModel, OptimModel, Placing, RequestKind } from "./request-forms";
 import type { DateInterval } from "./request-rules";
-import { fetchAddEvent, fetchAskEvent, fetchSolutionReset } from "./scheduling-appt-actions";
+import { type AppointmentRequest, fetchAddEvent, fetchAskEvent, fetchSolutionReset } from "./scheduling-appt-actions";
 
 /** Asks for an appointment in the worker's session. What an earlier request has left is not the outcome of this one. */
 export const requestAppointment =
-  (placing: Placing, event: object, dateInterval: DateInterval, timeOfDay?: object): Thunk<Promise<void>> =>
+  (placing: Placing, event: object, dateInterval: DateInterval, timeOfDay?: object): AppointmentRequest =>
   (dispatch, getState) => {
     const { serverUrl, sessionId } = getState().login;
     const texts = [event, dateInterval].map((part) => JSON.stringify(part)) as [string, string];
@@ -39,14 +40,14 @@ interface OwnRequestProps extends RoutedProps {
   kind: RequestKind;
   /** The screen that the request started from. */
   startPath?: string;
-  /** Put back once the request was accepted. */
+  /** Emptied of what was sent once the request was accepted. */
   model: ManualModel | OptimModel;
   loaderText?: MessageKey;
   /** `isUnderWay` also while a lost session is opened again, before the request is repeated. */
   describe?: (error: RequestError, isUnderWay: boolean) => MessageKey | undefined;
   tellsOfLostSession?: boolean;
   /** Draws the screen; `send` follows a request, `warn` says why there is none. */
-  children: (send: (request: Thunk<Promise<void>>) => void, warn: (text: MessageKey) => void) => ReactNode;
+  children: (send: (request: AppointmentRequest) => void, warn: (text: MessageKey) => void) => ReactNode;
 
   isLoading: boolean;
   error: RequestError;
@@ -70,6 +71,7 @@ interface OwnRequestState {
 class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
   override state: OwnRequestState = { isSent: false, isUnderWay: false };
   declare popup?: PopupHandle | null;
+  private hasClosed = false;
 
   override componentDidUpdate(props: OwnRequestProps, state: OwnRequestState) {
     const failure = this.failure();
@@ -85,24 +87,43 @@ class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
 
   override componentWillUnmount() {
     const { error, isAccepted, dispatch } = this.props;
+    this.hasClosed = true;
     if (!this.state.isSent) return;
     if (error !== null || isAccepted) dispatch(fetchSolutionReset());
-    if (!isAccepted) return;
-    // The worker did not wait for the way home: the home screen has not seen this success, so it will not ask for the
-    // planning that holds the appointment.
-    this.emptyForm();
-    dispatch(downloadPlanning({}, true));
+    if (isAccepted) this.refresh();
+  }
+
+  /** The worker did not wait for the way home, where the planning that holds the appointment is asked for. */
+  private refresh() {
+    this.props.dispatch(downloadPlanning({}, true));
   }
 
   private failure({ error, describe = describeFailure } = this.props, { isSent, isUnderWay } = this.state) {
     return isSent && error !== null ? describe(error, isUnderWay) : undefined;
   }
 
-  private readonly send = async (request: Thunk<Promise<void>>) => {
-    if (this.state.isUnderWay || (this.state.isSent && this.props.isAccepted)) return;
+  /** Where the form keeps what the worker fills in. The window is left out: a form that opens sets its own. */
+  private filledIn(): Path[] {
+    const { kind, model, startPath = "" } = this.props;
+    if (kind === "rePlan") return [];
+    return [["typeAppt"], ["description"], ["duration"], ["priority"], ["typedItems", startPath]].map((keys) => [
+      model,
+      ...keys,
+    ]);
+  }
+
+  private readonly send = async (request: AppointmentRequest) => {
+    const { isAccepted, dispatch } = this.props;
+    if (this.state.isUnderWay || (this.state.isSent && isAccepted)) return;
     this.setState({ isSent: true, isUnderWay: true });
-    await this.props.dispatch(request);
+    const read = (path: Path) => dispatch((_, getState) => valueAt(getState(), path));
+    const sent = this.filledIn().map((path) => ({ path, value: read(path) }));
+    const isPlanned = await dispatch(request);
     this.setState({ isUnderWay: false });
+    if (!isPlanned) return;
+    // The worker may have gone back meanwhile, and have filled in the next request.
+    for (const { path, value } of sent) if (read(path) === value) dispatch(resetForm(path));
+    if (this.hasClosed) this.refresh();
   };
 
   private readonly warn = (alertText: MessageKey) => this.setState({ alertText }, () => this.popup?.open());
@@ -112,14 +133,7 @@ class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
     if (currentLocation() === this.props.location) navigate(path, { replace: true, state: { prevPath } });
   }
 
-  private emptyForm() {
-    this.props.dispatch(resetForm(this.props.model));
-  }
-
-  private readonly goHome = () => {
-    this.emptyForm();
-    this.moveOn("/home");
-  };
+  private readonly goHome = () => this.moveOn("/home");
 
   private notice() {
     const { isAccepted, isSessionNotFound, tellsOfLostSession = true } = this.props;

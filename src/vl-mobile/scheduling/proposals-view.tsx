@@ -11,12 +11,12 @@ import { findAppointment } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { OptimizationSolution } from "../store/scheduling-types";
-import type { Dispatch, RootState, Thunk } from "../store/state";
+import type { Dispatch, RootState } from "../store/state";
 import { OwnRequest } from "./own-request";
 import { clockText, dayText, RequestBackButton } from "./request-details";
 import { type RequestKind, requestForms } from "./request-forms";
 import { getOptimOptions, gradeCost } from "./request-rules";
-import { fetchCommitOptimizationResult, fetchSolutionReset } from "./scheduling-appt-actions";
+import { type AppointmentRequest, fetchCommitOptimizationResult, fetchSolutionReset } from "./scheduling-appt-actions";
 
 /** The rating of a proposal, in stars of five. */
 export const defineCost = (cost: number | null | undefined, thresholds: readonly (number | null | undefined)[]) => {
@@ -106,7 +106,7 @@ export class ResultsOptimSlot extends PureComponent<SlotProps> {
 }
 
 const commitProposal =
-  ({ optimizationSolutionId }: OptimizationSolution): Thunk<Promise<void>> =>
+  ({ optimizationSolutionId }: OptimizationSolution): AppointmentRequest =>
   (dispatch, getState) => {
     const { login, settings, tasks } = getState();
     return dispatch(

@@ -69,8 +69,8 @@ export const fetchGetTasks =
 let lastRequest = 0;
 
 /**
- * Posts a request whose progress the slice shows: a failure is there at once, also while a lost session is opened. Gives
- * nothing when a newer request has begun.
+ * Posts a request whose progress the slice shows: a failure is there at once, also while a lost session is opened. What
+ * comes after a newer request has begun is no longer in view.
  */
 const askInView =
   <Body>(
@@ -81,7 +81,7 @@ const askInView =
     begin: () => TaskAction,
     /** Hears of a failed change. */
     screen?: CallingScreen,
-  ): Thunk<Promise<Answer<Body> | undefined>> =>
+  ): Thunk<Promise<Answer<Body> & { isInView: boolean }>> =>
   async (dispatch) => {
     const request = ++lastRequest;
     const show = (action: TaskAction) => request === lastRequest && dispatch(action);
@@ -96,16 +96,17 @@ const askInView =
         onRepeat: () => show(begin()),
       }),
     );
-    const hasFailed = !answer.ok && answer.reason !== "session";
-    if (hasFailed) tell(screen, { errorNotif: true });
-    if (request !== lastRequest) return undefined;
-    if (hasFailed) {
+    if (!answer.ok && answer.reason !== "session") {
+      tell(screen, { errorNotif: true });
       // The screens keep silent about a lost session, but one that is lost twice has ended the request.
       const code = answer.reason === "refused" && answer.code !== sessionLost ? answer.code : undefined;
-      dispatch(fetchSolutionFailure(code ?? (answer.detail || answer.reason)));
+      show(fetchSolutionFailure(code ?? (answer.detail || answer.reason)));
     }
-    return answer;
+    return { ...answer, isInView: request === lastRequest };
   };
+
+/** Gives whether the server has planned an appointment. */
+export type AppointmentRequest = Thunk<Promise<boolean | undefined>>;
 
 type Interval = { start?: unknown; end?: unknown };
 
@@ -129,14 +130,15 @@ export const fetchAskEvent =
     newAppointment: string,
     dateInterval: string,
     timeOfDayInterval?: string,
-  ): Thunk<Promise<void>> =>
+  ): AppointmentRequest =>
   async (dispatch) => {
     dispatch(askEvent());
     const fields = schedulingFields(newAppointment, dateInterval, timeOfDayInterval);
-    const answer = await dispatch(
+    const { ok, isInView } = await dispatch(
       askInView("askEvent", serverUrl, sessionId, fields, fetchSolutionBegin, screenInView()),
     );
-    if (answer?.ok) dispatch(fetchSolutionSuccess());
+    if (ok && isInView) dispatch(fetchSolutionSuccess());
+    return ok;
   };
 
 /** Asks the server's optimisation for slots; the worker commits one of them. */
@@ -147,13 +149,13 @@ export const fetchAddEvent =
     newAppointment: string,
     dateInterval: string,
     timeOfDayInterval?: string,
-  ): Thunk<Promise<void>> =>
+  ): AppointmentRequest =>
   async (dispatch) => {
     const fields = schedulingFields(newAppointment, dateInterval, timeOfDayInterval);
     const answer = await dispatch(
       askInView<OptimizationReply>("addEvent", serverUrl, sessionId, fields, fetchSolutionBegin),
     );
-    if (!answer?.ok) return;
+    if (!answer.ok || !answer.isInView) return;
     const { optimizationResult: result, ...reply } = answer.body;
     if (!result?.optimizationSolutions) {
       dispatch(fetchSolutionFailure("unreadable reply"));
@@ -181,14 +183,15 @@ interface ChosenProposal {
 
 /** Commits the proposal that the worker chose. */
 export const fetchCommitOptimizationResult =
-  ({ server, session, ...chosen }: ChosenProposal): Thunk<Promise<void>> =>
+  ({ server, session, ...chosen }: ChosenProposal): AppointmentRequest =>
   async (dispatch) => {
     const fields = {
       optimizationId: String(chosen.optimizationId),
       optimizationSolutionId: Number(chosen.optimizationSolutionId),
     };
-    const answer = await dispatch(
+    const { ok, isInView } = await dispatch(
       askInView("commitOptimizationResult", server, session, fields, fetchResultBegin, screenInView()),
     );
-    if (answer?.ok) dispatch(fetchCommitResultSuccess());
+    if (ok && isInView) dispatch(fetchCommitResultSuccess());
+    return ok;
   };
