@@ -103,11 +103,30 @@ test("the colleagues' map can be used after a refused position, and leads to eac
   const worker = await openMap("/colleaguesMap");
   const [{ coWorkers }] = await worker.server.received("getWorkersPositions");
   expect(coWorkers).toHaveLength(3);
+  await worker.goTo("/home");
+  await worker.isGone("#mapPage");
+  // The phone finds its position when a colleague is in view already.
+  await worker.page.evaluate(() => {
+    const { position } = phoneBridge ?? {};
+    if (!position) return;
+    const find = position.getCurrentPosition;
+    position.getCurrentPosition = (...request) => {
+      position.getCurrentPosition = find;
+      addEventListener("found", () => find(...request), { once: true });
+    };
+  });
+  await worker.goTo("/colleaguesMap");
+  await worker.press("Colleagues");
+  await worker.press("Clara Moreau");
+  await expect.poll(() => scale(worker)).toBe("200 m");
+  await worker.page.evaluate(() => dispatchEvent(new Event("found")));
+  await worker.server.received("getWorkersPositions", 2);
+  expect(await scale(worker)).toBe("200 m");
+
   await worker.page.evaluate(() => {
     fakePhone.position = undefined;
   });
   await worker.press(".header-menu-refresh-colleague");
-  await worker.press("Colleagues");
   await worker.press("Clara Moreau");
   await worker.press("07700 900103");
   await worker.see("Send a SMS");

@@ -81,11 +81,16 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
 
   /** Takes a position of the worker. A screen that has closed does not go on with it. */
   protected showWorker(position: PositionFix, view: Partial<MapScreenState>, then?: () => void) {
-    this.setState({ position, chosen: undefined, ...view } as MapScreenState, then);
+    this.setState((state) => {
+      // The first one may come when the worker has chosen a pin already.
+      const isLate = !state.position && state.chosen;
+      return isLate ? { ...state, position } : { ...state, position, chosen: undefined, ...view };
+    }, then);
   }
 
   private readonly updateCurrentCoords = (position: PositionFix) =>
-    this.showWorker(position, {
+    this.setState({
+      position,
       chosen: { id: myPosition, ...placeOf(position) },
       opened: undefined,
       initMapExtent: false,
