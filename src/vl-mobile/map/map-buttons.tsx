@@ -6,6 +6,7 @@ import { ActionButtonsGroup, ButtonColleague, headerIcon, IconButton } from "../
 import { MobileOnlyAlert } from "../components/mobile-only-alert";
 import type { EventLocation } from "../store/event-types";
 import type { ServerConfiguration } from "../store/settings-types";
+import { isPlace } from "./day-places";
 
 type Click = Pick<MouseEvent, "preventDefault">;
 type Degrees = number | null | undefined;
@@ -21,7 +22,7 @@ export function getLocationAddress(location?: EventLocation): string {
 
 /** A point that is not known leads nowhere. */
 const isPoint = (latitude: Degrees, longitude: Degrees) =>
-  typeof latitude === "number" && typeof longitude === "number";
+  isPlace({ lat: latitude ?? undefined, lon: longitude ?? undefined });
 
 /** Shows a point in the phone's map application, or opens the notice that only a phone can do that. */
 export function openExternalApp(

@@ -199,7 +199,7 @@ test.each([
   openExternalApp(event, 45.5, 4.25, "9 A&B #2", notice);
   expect(open.mock.calls[0]?.[0]).toBe(opens?.replace("9%20", "9 A%26B %232"));
   expect(notice.open).toHaveBeenCalledTimes(opens ? 0 : 1);
-  openExternalApp(event, null, undefined, "", notice);
+  for (const unknown of [null, 0]) openExternalApp(event, unknown, unknown, "", notice);
   expect(open.mock.calls.length + notice.open.mock.calls.length).toBe(1);
 });
 
