@@ -8,6 +8,7 @@ import type { Measure, OptimizationSolution } from "../store/scheduling-types";
 import { writeDay } from "./dates";
 import { tileTimePattern } from "./event-times";
 import { CheckboxRadio } from "./form-choices";
+import { MailAddress } from "./mail-address";
 
 type ChoiceId = string | number;
 
@@ -45,7 +46,7 @@ function describeCandidate(candidate: CandidateEvent, timeFormat?: string): Reac
   ];
   return (
     <>
-      {lines.filter(Boolean).join("\n")}
+      <MailAddress>{lines.filter(Boolean).join("\n")}</MailAddress>
       {seconds ? (
         <div>
           <Message id="colleague.time" /> {Math.floor(seconds / 60)} min {Math.floor(seconds % 60)} sec

@@ -1,6 +1,6 @@
 import Input from "bv-components/base/input";
 import { Message } from "bv-react-utils/intl";
-import type { MouseEvent, ReactNode } from "react";
+import type { MouseEvent } from "react";
 import { connect } from "react-redux";
 import type { CallingScreen, ReportFields } from "requests/calling-screen";
 import {
@@ -16,6 +16,7 @@ import {
   Page,
 } from "../components/base-components";
 import { getFormattedScanTime, shortName } from "../components/list-components";
+import { MailAddress } from "../components/mail-address";
 import { PhotoManagement } from "../components/photo-component";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
@@ -92,7 +93,7 @@ function CustomerBlock({ event, isPlanned }: { event: EventRecord; isPlanned: bo
   const { customerName, location, contact } = event;
   const { postCode, city } = location ?? {};
   const { firstName, lastName, phone, email } = contact ?? {};
-  const lines = (...texts: (string | undefined)[][]): ReactNode =>
+  const lines = (...texts: (string | undefined)[][]): string =>
     texts
       .map((words) => words.filter(Boolean).join(" "))
       .filter(Boolean)
@@ -109,7 +110,7 @@ function CustomerBlock({ event, isPlanned }: { event: EventRecord; isPlanned: bo
       <BlockDivider />
       {customerName && <FieldDetailsInfo label="scan.labelName" value={customerName} />}
       {place && <FieldDetailsInfo label="scan.labelAddress" value={place} />}
-      {person && <FieldDetailsInfo label="scan.labelContact" value={person} />}
+      {person && <FieldDetailsInfo label="scan.labelContact" value={<MailAddress>{person}</MailAddress>} />}
     </div>
   );
 }
