@@ -1,6 +1,6 @@
-import type { TableColumn, TableRow } from "bv-components/table/base";
 import { readDateValue } from "./date-value";
 import { isTimeString, parseTime } from "./format";
+import type { TableColumn, TableRow } from "./table-types";
 
 interface ColumnFilter {
   /** The column's key; "hidden_" before it filters by the hidden column's type and functions. */
