@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { draw } from "../../tests/draw";
 import { navigate } from "./history";
 import { matchPath, readAddress, resolvePath, writeAddress } from "./location";
-import { fadeTime, Link, Redirect, Route, type RoutedProps, Router, withLocation } from "./router";
+import { fadeTime, Link, Route, type RoutedProps, Router, withLocation } from "./router";
 
 test.each([
   ["/scans/:tab*", "/scans", {}],
@@ -60,9 +60,6 @@ test("a leaving screen keeps its location for the time of its fade", async () =>
           <Route path="/record/:id*" location={location}>
             {() => <Screen />}
           </Route>
-          <Route path="/old" location={location}>
-            {() => <Redirect to="/list" />}
-          </Route>
         </>
       )}
     </Router>,
@@ -76,8 +73,4 @@ test("a leaving screen keeps its location for the time of its fade", async () =>
   expect(texts()).toEqual(["/list -", "/record/7 /list"]);
   await act(async () => vi.advanceTimersByTime(fadeTime));
   expect(texts()).toEqual(["/record/7 /list"]);
-  await act(async () => navigate("/old"));
-  await act(async () => vi.advanceTimersByTime(fadeTime));
-  expect(texts()).toEqual(["/list -"]);
-  expect(window.location.hash).toBe("#/list");
 });

@@ -146,19 +146,6 @@ export class Link extends PureComponent<LinkProps> {
   }
 }
 
-/** Moves on as soon as it is shown, in place of the present entry of the history. */
-export class Redirect extends Component<{ to: LinkTarget }> {
-  override componentDidMount() {
-    const { to } = this.props;
-    const { pathname = "/", state } = typeof to === "object" ? to : { pathname: to };
-    navigate(pathname, { state, replace: true });
-  }
-
-  override render() {
-    return null;
-  }
-}
-
 export interface RoutedProps {
   location: RouteLocation;
 }
