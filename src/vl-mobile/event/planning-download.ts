@@ -4,6 +4,7 @@ import { initContactsList } from "../contact/contact-actions";
 import { fetchGetWorkDays, fetchGetWorkDaysTypes } from "../hours/hours-actions";
 import { fetchGetTasks } from "../scheduling/scheduling-appt-actions";
 import { log } from "../settings/settings-actions";
+import { dayOfDemo } from "../settings/settings-values";
 import { initSitesList } from "../site/site-actions";
 import { defineDaysInterval } from "../store/event-dates";
 import type { EventRecord } from "../store/event-types";
@@ -60,8 +61,7 @@ export const fetchGetEvents =
       closePopup(component, "refreshLoader");
     };
     const { start, end } = defineDaysInterval(depth, demoDate);
-    // Outside a demonstration `demoDate` is the day of the login, which may lie days back.
-    const refreshDay = settings.demoMode === false ? undefined : demoDate;
+    const refreshDay = dayOfDemo({ ...settings, demoDate });
 
     const handle = (reply: Reply, openSessionId: string) => {
       const session = { serverUrl, sessionId: openSessionId, workerId };

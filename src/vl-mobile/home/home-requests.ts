@@ -2,6 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { type Answer, ask, type Operation, sessionLost } from "requests/ask";
 import { type CallingScreen, screenInView, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
+import { writeLimits } from "../settings/settings-values";
 import { taskTypesOf } from "../store/event-records";
 import type { CandidateEvent } from "../store/home-types";
 import { listOf, type ReplyList } from "../store/list-of";
@@ -100,9 +101,7 @@ export const fetchSearchEventAround =
     const fields = {
       lon: String(lon),
       lat: String(lat),
-      maxResults: String(maxResults),
-      maxTravelTimeMinutes: String(maxTime),
-      maxTravelDistanceKilometer: String(maxDis),
+      ...writeLimits(maxResults, maxTime, maxDis),
       statusList: { missionStatus: ["CANDIDATE"] },
       lookForRequiredOwnAssignments: true,
     };

@@ -13,7 +13,14 @@ export const selectSettingsFromState = steady((state: RootState) => {
   const { serverUrl, sessionId, userLogin, userPassword, rememberMe, workerId, userName, avatarURL } = state.login;
   return {
     ...screenSettings(state),
-    ...{ serverUrl, sessionId, userLogin, userPassword, rememberMe, workerId, userName, avatarURL },
+    serverUrl,
+    sessionId,
+    userLogin,
+    userPassword,
+    rememberMe,
+    workerId,
+    userName,
+    avatarURL,
     sendAvatar: state.home.avatarSent?.sent ?? false,
     privateLifeMode: isPrivateLife(state.settings, workerId),
   };

@@ -1,5 +1,5 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatToJSONLocalDate } from "../store/event-dates";
+import { dayOf, formatToJSONLocalDate } from "../store/event-dates";
 import type { HoursState, WorkDay, WorkInterval, WorkTime } from "../store/hours-types";
 import { clockText, intervalsOf } from "../store/work-days";
 
@@ -56,7 +56,7 @@ function toIntervals(hours: DayHours, known: readonly WorkInterval[] = []): Work
 }
 
 export function newWorkDay(date: Date, hours: DayHours): WorkDay {
-  const day = formatToJSONLocalDate(date).slice(0, 10);
+  const day = dayOf(date);
   return {
     startDate: `${day}T00:00:00`,
     endDate: `${day}T23:59:59`,

@@ -4,7 +4,7 @@ import { behindLoader, type CallingScreen, closePopup, type PopupHandle, tell } 
 import { getError } from "../map/map-actions";
 import { findPosition } from "../map/utils/utils";
 import { log } from "../settings/settings-actions";
-import { searchLimits } from "../settings/settings-values";
+import { searchLimits, writeLimits } from "../settings/settings-values";
 import type { Lead, LeadAddress, LeadCategory } from "../store/lead-types";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { Thunk } from "../store/state";
@@ -68,9 +68,7 @@ export const fetchFindLeads =
         address: Object.fromEntries(addressFields.map((field) => [field, isWhole ? address[field] : ""])),
         xycoordinates: { x: String(longitude), y: String(latitude) },
       },
-      maxResults: String(maxResults),
-      maxTravelTimeMinutes: String(maxTime),
-      maxTravelDistanceKilometer: String(maxDis),
+      ...writeLimits(maxResults, maxTime, maxDis),
       typeFilter: String(typeFilter),
       kindFilter: String(kindFilter),
       sectorIds: typeof sectorFilter === "string" ? undefined : sectorFilter,

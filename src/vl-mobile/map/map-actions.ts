@@ -1,7 +1,7 @@
 import { type Answer, ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup, type PopupHandle, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
-import { searchLimits } from "../settings/settings-values";
+import { searchLimits, writeLimits } from "../settings/settings-values";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { MapState, NearbyCustomer, ResourceLocation } from "../store/map-types";
 import type { Thunk } from "../store/state";
@@ -48,9 +48,7 @@ export const fetchSearchCustomerAround =
     const fields = {
       lon: String(lon),
       lat: String(lat),
-      maxResults: String(maxResults),
-      maxTravelTimeMinutes: String(maxTime),
-      maxTravelDistanceKilometer: String(maxDis),
+      ...writeLimits(maxResults, maxTime, maxDis),
     };
     const onLost = () => dispatch(searchCustomerError(sessionLost));
     const operation = { name: "searchCustomerAround", serverUrl, sessionId, fields, onLost };
@@ -87,7 +85,8 @@ export const fetchWorkersPostions =
     const name = "getWorkersPositions";
     const fields = positions
       ? { coWorkers, fromLongitude: positions.coords.longitude, fromLatitude: positions.coords.latitude }
-      : { sessionId: undefined };
+      : // Without a place the server expects a body without any field.
+        { sessionId: undefined };
     const closePopups = () => {
       closePopup(component, "refreshLoader");
       closePopup(component, "loader");
@@ -100,7 +99,12 @@ export const fetchWorkersPostions =
     const lines = { info: "[Velmora Mobile] [info]  " };
     const answer = await dispatch(
       ask<{ resourceLocation?: ReplyList<Partial<ResourceLocation>> }>({
-        ...{ name, serverUrl, sessionId, fields, lines, onStatus },
+        name,
+        serverUrl,
+        sessionId,
+        fields,
+        lines,
+        onStatus,
         onLost: closePopups,
       }),
     );
@@ -109,8 +113,12 @@ export const fetchWorkersPostions =
       const isSomebodys = (entry: Partial<ResourceLocation>): entry is ResourceLocation => entry.resource !== undefined;
       dispatch(workersPostionsSuccess(listOf(answer.body.resourceLocation).filter(isSomebodys)));
       tell(component, {
-        ...{ loading: false, error: false, uploadProcess: false },
-        ...{ successType: "find", successNotif: true, errorNotif: false },
+        loading: false,
+        error: false,
+        uploadProcess: false,
+        successType: "find",
+        successNotif: true,
+        errorNotif: false,
       });
     } else if (answer.reason === "session") tell(component, { uploadProcess: false });
     else {

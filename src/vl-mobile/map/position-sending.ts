@@ -2,6 +2,7 @@ import { phoneBridge } from "phone/phone";
 import { setGeolocation } from "../login/login-actions";
 import { renewTokenWhenDue } from "../settings/settings-actions";
 import { isPrivateLife } from "../settings/settings-values";
+import { tellConsole } from "../settings/tracking-service";
 import type { Thunk } from "../store/state";
 
 /** Has the phone take its position and upload it now, by starting its reports anew. */
@@ -9,7 +10,6 @@ export const sendMyPosition = (): Thunk => (dispatch, getState) => {
   const { login, settings } = getState();
   const service = phoneBridge()?.backgroundPosition;
   if (!settings.trackingEnabled || !service) return;
-  const tellConsole = (failure: unknown) => console.error("[Velmora Mobile] Background positions:", failure);
   const start = () => service.start().catch(tellConsole);
   const stop = () => service.stop().catch(tellConsole);
   const configure = () => dispatch(setGeolocation(login.serverUrl, settings, login));

@@ -1,6 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { recordsOfDay } from "../planning/planning-day";
-import { formatToJSONLocalDate } from "../store/event-dates";
+import { dayOf } from "../store/event-dates";
 import { findAppointment, isMission } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
 import type { ScanRecord } from "../store/scan-types";
@@ -10,9 +10,6 @@ import type { RootState } from "../store/state";
 /** Who asks may know a part of the settings only. */
 type Day = { settings: Pick<SettingsState, "demoDate"> };
 type Planning = Day & Pick<RootState, "events">;
-
-/** "2024-03-05"; empty without a date. */
-const dayOf = (value: unknown) => formatToJSONLocalDate(value).slice(0, 10);
 
 /** The day that the planning begins with: that of the demonstration, or of the login. */
 const planningDay = ({ settings }: Day) => readDateValue(settings.demoDate) ?? new Date();

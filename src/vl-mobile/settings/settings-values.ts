@@ -14,6 +14,13 @@ export const searchLimits = (settings: SettingsState) => ({
   maxDis: settings.maxDis || settings.searchAroundMaxTravelDistanceKilometers || 300,
 });
 
+/** These limits, as every search around sends them. */
+export const writeLimits = (maxResults: number, maxTime: number, maxDis: number) => ({
+  maxResults: String(maxResults),
+  maxTravelTimeMinutes: String(maxTime),
+  maxTravelDistanceKilometer: String(maxDis),
+});
+
 /** The settings for the screens, without what the phone reports all day long. */
 export const screenSettings = steady(({ settings }: RootState) => {
   const { getlog, position, batteryLevel, bvLocationResponse, bvLocationPosStored, bvLocationPosError, ...lasting } =
@@ -23,7 +30,11 @@ export const screenSettings = steady(({ settings }: RootState) => {
 
 export type ScreenSettings = ReturnType<typeof screenSettings>;
 
+type DemoSettings = Pick<SettingsState, "demoMode" | "demoDate">;
+
+/** The day of the demonstration. Outside of one `demoDate` is the day of the login, which may lie days back. */
+export const dayOfDemo = <DemoDate>({ demoMode, demoDate }: { demoMode?: boolean; demoDate?: DemoDate }) =>
+  demoMode === false ? undefined : demoDate;
+
 /** Today, or the day of the demonstration. */
-export const presentDay = ({ demoMode, demoDate }: Pick<SettingsState, "demoMode" | "demoDate">): Date =>
-  // Outside a demonstration `demoDate` is the day of the login, which may lie days back.
-  readDateValue(demoMode === false ? undefined : demoDate) ?? new Date();
+export const presentDay = (settings: DemoSettings): Date => readDateValue(dayOfDemo(settings)) ?? new Date();

@@ -20,6 +20,7 @@ import {
   sendLastPosition,
   setConfigBglocation,
   type TrackingConfig,
+  tellConsole,
   workerPositionConfig,
 } from "./tracking-service";
 
@@ -83,7 +84,7 @@ const startTracking =
         if (isPrivateLife(settings, login.workerId)) return sendLastPosition(settings.trackingServer);
         return enabled ? undefined : service.start();
       })
-      .catch((failure) => console.error("[Velmora Mobile] Background positions:", failure));
+      .catch(tellConsole);
   };
 
 /** Lets the phone report its positions to the application server. */

@@ -74,7 +74,8 @@ export async function fetchBvLocation(server: string, appKey: string, appToken: 
   throw new Error(`Tracking token refused: ${status}`);
 }
 
-const tellConsole = (failure: unknown) => console.error("[Velmora Mobile] Background positions:", failure);
+/** Tells of a service that fails; the worker could do nothing about it. */
+export const tellConsole = (failure: unknown) => console.error("[Velmora Mobile] Background positions:", failure);
 
 export function setConfigBglocation(token: string): void {
   phoneBridge()

@@ -5,6 +5,9 @@ import type { DetailSetFields } from "./settings-types";
 /** The local date and time in wire form ("2024-03-05T08:07:09"); empty when there is no date to write. */
 export const formatToJSONLocalDate = (value: unknown): string => formatDateValue(value, "%yyyy-%MM-%ddT%HH:%mm:%ss");
 
+/** The local day ("2024-03-05"); empty without a date. */
+export const dayOf = (value: unknown): string => formatToJSONLocalDate(value).slice(0, 10);
+
 /** Turns a date-time text from wire form into store form ("2024/03/05 08:07:09"). */
 export const formatTo = (text = ""): string => text.replaceAll("-", "/").replace("T", " ");
 
@@ -37,7 +40,7 @@ export function diffDays(start: unknown, end: unknown) {
 export function addDays(text: unknown, days = 0): { start: string; end: string } {
   const date = readDateValue(text);
   date?.setDate(date.getDate() + days);
-  const day = formatToJSONLocalDate(date).slice(0, 10);
+  const day = dayOf(date);
   return { start: `${day}T00:00:00`, end: `${day}T23:59:59` };
 }
 

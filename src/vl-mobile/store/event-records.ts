@@ -1,4 +1,4 @@
-import { formatToJSONLocalDate } from "./event-dates";
+import { dayOf } from "./event-dates";
 import type {
   DataItem,
   DetailRow,
@@ -56,8 +56,7 @@ export function findAppointment(
   day: unknown = new Date(),
 ): EventRecord | undefined {
   const records = keysOf(events, eventId).map((key) => events.byId[key]);
-  const onDay = (value: unknown) => formatToJSONLocalDate(value).slice(0, 10);
-  return records.find(({ start }) => onDay(start) === onDay(day)) ?? records[0];
+  return records.find(({ start }) => dayOf(start) === dayOf(day)) ?? records[0];
 }
 
 /** A report may have several tables of a kind. */

@@ -4,7 +4,7 @@ import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-
 import type { RouteLocation, RouteParams } from "router/location";
 import { sortList } from "../../components/sorting";
 import type { RouteFields } from "../../map/utils/utils";
-import { type ScreenSettings, screenSettings } from "../../settings/settings-values";
+import { dayOfDemo, type ScreenSettings, screenSettings } from "../../settings/settings-values";
 import { isMission, recordAt, recordKey } from "../../store/event-records";
 import type {
   EventDetailForms,
@@ -132,7 +132,7 @@ export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
     recordKey: key,
     event,
     settings,
-    demoDate: settings.demoMode === false ? undefined : settings.demoDate,
+    demoDate: dayOfDemo(settings),
     dataItemForm: valueAt(eventForms, [key]) as FormValues | undefined,
     eventDetailForms,
     unsentChanges: events.unsentChanges,

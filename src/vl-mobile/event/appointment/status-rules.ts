@@ -1,4 +1,4 @@
-import { formatToJSONLocalDate } from "../../store/event-dates";
+import { dayOf } from "../../store/event-dates";
 import { keysOf } from "../../store/event-records";
 import type { EventRecord, EventsState } from "../../store/event-types";
 import { listOf } from "../../store/list-of";
@@ -13,8 +13,6 @@ export const countedStatus = (
 /** The colour that the configuration gives a status; of several, the last. */
 export const getStatusColor = (status: string, { statusColors }: Pick<SettingsState, "statusColors">) =>
   listOf(statusColors?.statusColor).findLast((entry) => entry.status === status)?.color;
-
-const dayOf = ({ start }: EventRecord) => formatToJSONLocalDate(start).slice(0, 10);
 
 /** The keys of an appointment's records: of all its slots, or of those on the same day as the given one. */
 export function getIdsToUpdate(
