@@ -106,7 +106,7 @@ export const uploadQueue =
         uploads.delete(photo);
         dispatch({ ...kind.offline(true, status), worker });
       }
-      if (status === 0 && kind.unreached) dispatch(kind.unreached());
+      if (status === 0 && kind.unreached) dispatch({ ...kind.unreached(), worker });
       if (!hasArrived) return;
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
