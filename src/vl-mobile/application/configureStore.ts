@@ -116,8 +116,8 @@ export function carriedOver(document: Record<string, unknown>): object {
 /** Makes the saved state one of this version. */
 export function renewSavedState(): void {
   const document = loadState();
-  dropState();
-  if (document) saveState(carriedOver(document));
+  // Written over the old one, not after its removal: the phone may end the application in between.
+  if (!document || saveState(carriedOver(document)) === undefined) dropState();
 }
 
 /** Saves what has changed since the last time, and tells of a storage that does not take all of it. */
