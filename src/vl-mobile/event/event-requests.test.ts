@@ -321,7 +321,12 @@ test("of a worker who has left the phone keeps what he entered and the server ha
   const yesterday = { start: "2024-03-04T08:00:00", end: "2024-03-04T09:00:00" };
   const achievement = { comment: "Come by the back door" };
   store.dispatch(
-    initEventsList([entry("A", { photos }), entry("B"), entry("C", { ...yesterday, achievement }), entry("D")]),
+    initEventsList([
+      entry("A", { photos }),
+      entry("B", { photos: [photos[0]] }),
+      entry("C", { ...yesterday, achievement }),
+      entry("D"),
+    ]),
   );
   const path = ["eventForms", "D", "1"];
   store.dispatch({ type: "FORM_CHANGE", params: { path, value: "sent" } });
@@ -340,7 +345,7 @@ test("of a worker who has left the phone keeps what he entered and the server ha
   logIn("Ada");
   const { idList, byId, unsentChanges } = store.getState().events;
   expect(idList).toEqual(["A"]);
-  expect(byId.A.photos).toEqual([waits]);
+  expect(byId.A.photos).toEqual([photos[0], { ...arrives, uploaded: true }, waits]);
   expect(unsentChanges).toEqual([]);
 });
 

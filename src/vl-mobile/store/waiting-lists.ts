@@ -1,4 +1,5 @@
 import type { Waiting } from "./app-slice";
+import type { QueuedPhoto } from "./event-types";
 import { leadKey, withUnsentPhotos } from "./lead-records";
 import type { Lead } from "./lead-types";
 import { isSameId } from "./same-id";
@@ -11,7 +12,10 @@ interface WaitingList {
   flag?: string;
   /** Gives what of the list waits, where that is not all. */
   unsent?(list: unknown): object;
-  /** Whether an entry that another version saved can be sent; without this none outlasts an update. */
+  /**
+   * Whether an entry that another version saved can be sent; one on which this throws cannot. Without it none outlasts an
+   * update.
+   */
   isSound?(entry: unknown): boolean;
 }
 
@@ -21,27 +25,14 @@ const waiting = <Slice extends keyof RootState, List extends keyof RootState[Sli
   more: {
     flag?: keyof RootState[Slice] & string;
     unsent?: (list?: RootState[Slice][List]) => object;
-    isSound?: (entry: unknown) => boolean;
+    isSound?: (entry: never) => boolean;
   } = {},
 ): WaitingList => ({ slice, list, ...(more as Partial<WaitingList>) });
 
-const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === "object" && value !== null;
-
-/** Whether the check holds; one that fails on what it reads does not. */
-const holds = (check: () => boolean): boolean => {
-  try {
-    return check();
-  } catch {
-    return false;
-  }
-};
-
-const isDocument = (entry: unknown) => holds(() => typeof entry === "string" && Boolean(JSON.parse(entry).id));
-const isPhoto = (entry: unknown) =>
-  isRecord(entry) && Boolean(entry.id) && typeof entry.path === "string" && entry.path.startsWith("data:");
-const holdsPhoto = (entry: unknown) => isRecord(entry) && isPhoto(entry.photo);
-const isLead = (entry: unknown) =>
-  holds(() => isRecord(entry) && Boolean((entry.name || entry.leadId) && leadKey(entry as unknown as Lead)));
+const isDocument = (entry: string) => Boolean(JSON.parse(entry).id);
+const isPhoto = ({ id, path }: QueuedPhoto) => Boolean(id) && path.startsWith("data:");
+const holdsPhoto = ({ photo }: { photo: QueuedPhoto }) => isPhoto(photo);
+const isLead = (lead: Lead) => Boolean((lead.name || lead.leadId) && leadKey(lead));
 
 /**
  * What a worker did and the server has not confirmed, one line for each list. They outlast a restart, whatever else of
@@ -74,10 +65,18 @@ export function waitingOf(state: object): Waiting {
 
 /** What waits in a state that another version saved: the slices may have any shape, and only sound entries stay. */
 export function soundWaitingOf(state: unknown): Waiting {
+  const slices = state as Partial<Record<string, Record<string, unknown> | null>> | null;
   const sound: Record<string, Record<string, unknown>> = {};
-  for (const { slice, list, isSound = () => false } of waitingLists) {
-    const entries = isRecord(state) && isRecord(state[slice]) ? state[slice][list] : [];
-    sound[slice] = { ...sound[slice], [list]: Array.isArray(entries) ? entries.filter(isSound) : [] };
+  for (const { slice, list, isSound } of waitingLists) {
+    const entries = slices?.[slice]?.[list];
+    const canBeSent = (entry: unknown) => {
+      try {
+        return isSound?.(entry);
+      } catch {
+        return false;
+      }
+    };
+    sound[slice] = { ...sound[slice], [list]: Array.isArray(entries) ? entries.filter(canBeSent) : [] };
   }
   return waitingOf(sound);
 }
