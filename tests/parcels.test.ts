@@ -87,6 +87,23 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   await worker.see("Not available at the depot");
 });
 
+test("a scan whose position is denied after the worker has left is told of until he has read it", async () => {
+  const worker = await openScans();
+  const { page } = worker;
+  await page.evaluate(() => {
+    const service = phoneBridge!.position!;
+    service.getCurrentPosition = (_, deny) =>
+      document.addEventListener("deny", () => deny({ code: 1, message: "" }), { once: true });
+  });
+  await scan(worker, "PX-7001");
+  await worker.see("Loading...");
+  await worker.goTo("/settings");
+  await worker.isGone("#scanPage");
+  await page.evaluate(() => document.dispatchEvent(new Event("deny")));
+  await worker.press(".notification .close");
+  await worker.isGone("Please enable location access");
+});
+
 test("scans made without a network, and a photo, arrive after a restart", async () => {
   const worker = await openScans();
   const { page, server } = worker;

@@ -33,8 +33,8 @@ export interface ReportFields {
   updateProcess?: boolean;
   sendingPhoto?: boolean;
   errorNotif?: boolean;
-  /** Why something waits to be sent again; nothing when it does not wait. */
-  errorType?: "offline" | "fail" | null;
+  /** Why something waits to be sent again, or that the phone denied its position; nothing when the server refused it. */
+  errorType?: "offline" | "fail" | "position" | null;
   successNotif?: boolean;
   successType?: "PHOTO" | "EVENT" | "add" | string | null;
   successEntity?: "event" | "site" | "lead" | "parcel" | "avatar" | null;

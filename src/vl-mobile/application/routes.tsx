@@ -211,12 +211,15 @@ export default class App extends PureComponent<AppProps, AppState> {
 
   private createNotif() {
     const { errorNotif, errorType, successNotif } = this.state;
+    const closeError = () => this.setState({ errorNotif: false, errorType: null });
+    if (errorNotif && errorType === "position")
+      return <Notif type="WARNING" text="geolocation.errorCode.1" closable timer={-1} onClose={closeError} />;
     if (errorNotif)
       return (
         <Notif
           type={errorType ? "INFO" : "ERROR"}
           text={errorType ? "appli.msgPendingPhoto" : "task.sendFailed"}
-          onClose={() => this.setState({ errorNotif: false, errorType: null })}
+          onClose={closeError}
         />
       );
     return (

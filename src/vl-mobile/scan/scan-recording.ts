@@ -72,7 +72,8 @@ export const getParcelCurrentPosition =
       component,
       // A phone without positions has none available.
       ({ code }) => {
-        tell(component, { ...freshNotice(positionNotices[code] ?? positionNotices[2]) });
+        if (code === 1 && component.hasClosed) tell(component, { errorNotif: true, errorType: "position" });
+        else tell(component, { ...freshNotice(positionNotices[code] ?? positionNotices[2]) });
         const last = getState().settings.bvLocationPosStored.at(-1);
         if (code !== 1) updatePosition(last ?? { longitude: 0, latitude: 0 }, component);
       },
