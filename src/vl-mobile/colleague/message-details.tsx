@@ -74,8 +74,9 @@ export class MessageDetailsView extends SendingScreen<MessageDetailsProps, Outco
   }
 
   private markMessageAsRead(message: StoredMessage) {
-    const report = listener(this, "read");
-    this.props.dispatch(inSession((session) => fetchMarkReadMessage(session, namedForMark(message), report)));
+    // The worker has asked for nothing that he could be told of elsewhere.
+    const { setState } = listener(this, "read");
+    this.props.dispatch(inSession((session) => fetchMarkReadMessage(session, namedForMark(message), { setState })));
   }
 
   private markMessageAsUnRead(message: StoredMessage) {
