@@ -140,6 +140,10 @@ test("a new lead whose form was left waits, and fills the next form when it is r
   await worker.see("#leadForm");
   expect(await page.locator("[name=nameLead-defName]").inputValue()).toBe("Left Farm");
   expect(await page.locator("[name=placeLead-defAddress]").inputValue()).toBe("9 Mill Lane");
+  await page.goBack();
+  await worker.isGone("#leadForm");
+  await worker.goTo("/newLead");
+  await worker.see("#leadForm");
   await worker.press("#btnSave-lead");
   await worker.isAt("/leads");
   await worker.isGone("#leadForm");

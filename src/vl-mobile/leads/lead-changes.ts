@@ -9,7 +9,7 @@ export type LeadAction =
   | { type: "SAVE_LEAD"; params: { lead: Lead } }
   | { type: "INIT_SAVED_LEAD"; params: Lead | undefined }
   | { type: "SAVED_LEAD_REFUSED"; params: Lead }
-  | { type: "REFUSED_LEAD_OPENED"; params: Lead }
+  | { type: "REFUSED_LEAD_REPLACED"; params: Lead }
   | { type: "ERROR_LEAD_OFFLINE" | "ERROR_LEAD_PHOTO_OFFLINE"; params: boolean }
   | { type: "PHOTO_LEAD_ADD" | "PHOTO_LEAD_DELETE"; params: { id: string; photo: PhotoRecord } }
   | { type: "SET_UPLOAD_LEAD_PHOTO"; params: { id: string; picture: string } }
@@ -32,7 +32,7 @@ export const savePausedLead = (lead: Lead): LeadAction => ({ type: "SAVE_LEAD", 
 export const initPausedLead = (lead?: Lead): LeadAction => ({ type: "INIT_SAVED_LEAD", params: lead });
 /** Takes a lead that the server did not accept out of the queue; the next new form shows it again. */
 export const refusePausedLead = (lead: Lead): LeadAction => ({ type: "SAVED_LEAD_REFUSED", params: lead });
-export const openRefusedLead = (lead: Lead): LeadAction => ({ type: "REFUSED_LEAD_OPENED", params: lead });
+export const forgetRefusedLead = (lead: Lead): LeadAction => ({ type: "REFUSED_LEAD_REPLACED", params: lead });
 export const errorOfflineLead = (flag: boolean): LeadAction => ({ type: "ERROR_LEAD_OFFLINE", params: flag });
 
 export const addLeadPhoto = (id: string, photo: PhotoRecord): LeadAction => ({

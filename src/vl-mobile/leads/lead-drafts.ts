@@ -51,7 +51,7 @@ export function createNewLeadObject(form: LeadForm): Lead {
 
 /** What the worker has entered of a new lead. */
 export function formOfNewLead(lead: Lead): Partial<LeadForm> {
-  const { addressLine = "", postalCode = "", city = "", country } = lead.location?.address ?? {};
+  const { addressLine, postalCode = "", city = "", country } = lead.location?.address ?? {};
   const { x = "", y = "" } = lead.location?.xycoordinates ?? {};
   const contact = contactOf(lead);
   return {
@@ -60,8 +60,8 @@ export function formOfNewLead(lead: Lead): Partial<LeadForm> {
     leadSector: lead.sectorId || "toChoose",
     leadType: lead.type || "toChoose",
     leadKind: lead.kind || "toChoose",
-    leadPlace: addressLine ? "anAddress" : "myPosition",
-    leadPlaceAddr: addressLine,
+    leadPlace: addressLine === undefined ? "myPosition" : "anAddress",
+    leadPlaceAddr: addressLine ?? "",
     leadPlacePC: postalCode,
     leadPlaceCity: city,
     leadPlaceCountry: country,

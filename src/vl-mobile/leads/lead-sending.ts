@@ -12,8 +12,8 @@ import type { Thunk } from "../store/state";
 import {
   addLeadsList,
   errorOfflineLead,
+  forgetRefusedLead,
   initPausedLead,
-  openRefusedLead,
   refusePausedLead,
   savePausedLead,
   updateLeadsList,
@@ -92,6 +92,8 @@ const save =
     const isOnline = settings.isNetworkAvailable;
     const worker = workerOf(getState());
     tell(component, { uploadProcess: true });
+    // The phone may end the application before the answer.
+    if (change === "add") dispatch(savePausedLead(lead));
     const answer = await dispatch(send({ serverUrl, sessionId }, change, lead, isOnline));
     closePopup(component, "loader");
     component?.relocate?.confirm?.close();
@@ -106,30 +108,32 @@ const save =
       dispatch({ ...savePausedLead(lead), worker });
       dispatch({ ...errorOfflineLead(true), worker });
       tell(component, { ...failure, errorType: "offline" });
-    } else if (answer.reason === "session") tell(component, { uploadProcess: false });
+      return;
+    }
+    dispatch({ ...refusePausedLead(lead), worker });
+    if (answer.reason === "session") tell(component, { uploadProcess: false, refused: lead });
     else {
-      dispatch(isLeft ? { ...refusePausedLead(lead), worker } : errorOf(answer));
-      tell(component, failure);
+      if (!isLeft) dispatch(errorOf(answer));
+      tell(component, { ...failure, refused: lead });
     }
   };
 
 export const fetchAddLead = save("add");
 export const fetchUpdateLead = save("update");
 
-/** Begins a new lead, or goes on with one that the server has refused; tells which. */
-export const openNewLead = (): Thunk<boolean> => (dispatch, getState) => {
+/** Begins a new lead, or goes on with one that the server has refused, and gives it. */
+export const openNewLead = (): Thunk<Lead | undefined> => (dispatch, getState) => {
   const [refused] = getState().leads.refusedLead;
   dispatch(resetForm("newLeadForm"));
-  if (!refused) return false;
-  dispatch(mergeForm("newLeadForm", formOfNewLead(refused)));
-  dispatch(openRefusedLead(refused));
-  return true;
+  if (refused) dispatch(mergeForm("newLeadForm", formOfNewLead(refused)));
+  return refused;
 };
 
-/** Sends what the worker has entered as a new lead. */
+/** Sends what the worker has entered as a new lead, in place of the refused one that the form showed. */
 export const sendNewLead =
-  (form: LeadForm, component?: CallingScreen): Thunk<Promise<void>> =>
+  (form: LeadForm, component?: CallingScreen, refused?: Lead): Thunk<Promise<void>> =>
   (dispatch, getState) => {
+    if (refused) dispatch(forgetRefusedLead(refused));
     const { login, settings } = getState();
     const { serverUrl, sessionId } = login;
     return dispatch(fetchAddLead(settings, serverUrl, sessionId, createNewLeadObject(form), component));
@@ -157,7 +161,7 @@ export const waitingLeads: RequestQueue<Lead> = {
     if (answer.ok) tell(application, { errorNotif: false, successNotif: true, successType: change });
     else if (isJudged(answer)) {
       dispatch({ ...refusePausedLead(lead), worker });
-      tell(application, { errorNotif: true, successNotif: false });
+      tell(application, { errorNotif: true, errorType: null, successNotif: false });
     }
     return isJudged(answer);
   },

@@ -67,7 +67,7 @@ const leadReducer = tableReducer<LeadsState, LeadAction>(initialLeadsState, {
     // A change of a known lead has no form.
     refusedLead: lead.leadId ? leads.refusedLead : [...leads.refusedLead, lead],
   }),
-  REFUSED_LEAD_OPENED: (leads, lead) => ({
+  REFUSED_LEAD_REPLACED: (leads, lead) => ({
     ...leads,
     refusedLead: leads.refusedLead.filter((refused) => refused !== lead),
   }),

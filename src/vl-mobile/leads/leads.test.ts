@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import type { Lead } from "../store/lead-types";
-import { createNewLeadObject } from "./lead-drafts";
 import {
   addLeadPhoto,
   fetchAddLead,
@@ -10,9 +9,9 @@ import {
   fetchUpdateLead,
   initLeadsList,
   openNewLead,
-  refusePausedLead,
   savePausedLead,
   savePausedLeadPhoto,
+  sendNewLead,
   waitingLeads,
 } from "./leads-actions";
 import { initialAskLeadFormState } from "./leads-reducers";
@@ -123,13 +122,20 @@ test("a new lead that is on its way is not sent a second time", async () => {
 test.each([
   { name: "a typed place", place: { leadPlace: "anAddress", leadPlaceAddr: "9 Mill Lane", leadPlaceCountry: "" } },
   { name: "the worker's place", place: { leadPlace: "myPosition", leadPlaceLon: 2.35, leadPlaceLat: 48.8 } },
-] as const)("a refused new lead with $name can be sent again as it was", ({ place }) => {
-  const { dispatch, getState } = storeWithServer();
+] as const)("a new lead with $name that was sent in vain fills the form until it is sent again", async ({ place }) => {
+  const { dispatch, getState } = storeWithServer(refused(7), noNetwork(), accepted({ leadId: "L1" }));
   const contact = { leadLN: "Ray", leadFN: "", leadTitle: "", leadPost: "", leadPhone: "0123", leadMail: "" };
   const form = { ...initialAskLeadFormState, leadName: "The Mill", leadType: "3", ...contact, ...place };
-  dispatch(refusePausedLead(createNewLeadObject(form)));
-  expect([dispatch(openNewLead()), getState().newLeadForm]).toEqual([true, form]);
-  expect([dispatch(openNewLead()), getState().newLeadForm]).toEqual([false, initialAskLeadFormState]);
+  for (const leadName of ["The Mill", "The Old Mill", "The New Mill"]) {
+    const sending = dispatch(sendNewLead({ ...form, leadName }, undefined, dispatch(openNewLead())));
+    // What is on its way survives a restart, but fills no other form.
+    expect(getState().leads).toMatchObject({ pausedLead: [{ name: leadName }], refusedLead: [] });
+    await sending;
+    expect(getState().leads.pausedLead).toEqual([]);
+    dispatch(openNewLead());
+    const isSent = leadName === "The New Mill";
+    expect(getState().newLeadForm).toEqual(isSent ? initialAskLeadFormState : { ...form, leadName });
+  }
 });
 
 test("a removed lead takes its photos and the change that waits for it along, and photos find their lead by its id", async () => {

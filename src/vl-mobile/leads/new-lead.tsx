@@ -8,7 +8,7 @@ import { ChangeScreen } from "../components/change-screen";
 import { IconRow, ModelSelect, ModelText } from "../components/model-fields";
 import { PlaceDetails } from "../components/place-fields";
 import { PopupAlert, PopupLoader } from "../components/popup-components";
-import type { LeadCategory, LeadForm } from "../store/lead-types";
+import type { Lead, LeadCategory, LeadForm } from "../store/lead-types";
 import type { Dispatch, RootState } from "../store/state";
 import { isComplete } from "./lead-drafts";
 import { fetchGetLeadKinds, fetchGetLeadTypes, openNewLead, refreshLeads, sendNewLead } from "./leads-actions";
@@ -48,7 +48,9 @@ interface FormState extends ReportFields {
   uploadProcess?: boolean;
   /** The worker has chosen a way of giving the place. */
   isLocated: boolean;
-  /** The form still has the place of a lead that the server has refused. */
+  /** The lead that this form shows and that was sent in vain. */
+  refused?: Lead;
+  /** The form still has its place as it was sent. */
   isReopened: boolean;
 }
 
@@ -63,8 +65,8 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
 
   override componentDidMount() {
     const { dispatch } = this.props;
-    const isReopened = dispatch(openNewLead());
-    this.setState({ isLocated: isReopened, isReopened });
+    const refused = dispatch(openNewLead());
+    this.setState({ refused, isLocated: Boolean(refused), isReopened: Boolean(refused) });
     dispatch(refreshLeads());
     dispatch((_: Dispatch, getState: () => RootState) => {
       const { serverUrl, sessionId } = getState().login;
@@ -74,7 +76,7 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
   }
 
   private readonly handleSubmit = (form: LeadForm) => {
-    const { uploadProcess, successNotif, errorType } = this.state;
+    const { uploadProcess, successNotif, errorType, refused } = this.state;
     // The keyboard sends a form also under the loader.
     if (uploadProcess || successNotif || errorType === "offline") return;
     if (!isComplete(form)) {
@@ -82,7 +84,7 @@ export class NewLeadForm extends ChangeScreen<FormProps, FormState> {
       return;
     }
     this.loader?.open();
-    this.props.dispatch(sendNewLead(form, this));
+    this.props.dispatch(sendNewLead(form, this, refused));
   };
 
   /** The search follows when the form has gone. */

@@ -55,7 +55,7 @@ export interface LeadsState {
   /** New leads and changes that wait for the network, oldest first; of each lead the last change alone. */
   pausedLead: readonly Lead[];
   errorLeadOffline: boolean;
-  /** New leads that the server did not accept, when no form showed them any more. */
+  /** New leads that were sent in vain. The next form shows the first, which stays until it is sent again. */
   refusedLead: readonly Lead[];
   pausedLeadPhoto: readonly { photo: QueuedPhoto }[];
   errorLeadPhotoOffline: boolean;
