@@ -64,8 +64,9 @@ export const uploadQueue =
     let failed = false;
     let photosSent = 0;
 
+    const isHere = () => workerOf(getState()) === worker;
     const fail = (fields: ReportFields, report = tell) => {
-      if (!failed) report(screen, { sendingPhoto: false, ...fields });
+      if (!failed && isHere()) report(screen, { sendingPhoto: false, ...fields });
       failed = true;
     };
 
@@ -119,10 +120,7 @@ export const uploadQueue =
       let outcome = uploads.get(photo);
       if (!outcome) {
         // The worker has deleted it since this run began, or another one uses the phone.
-        if (!kind.queue(getState()).includes(photo)) {
-          failed ||= workerOf(getState()) !== worker;
-          return;
-        }
+        if (!kind.queue(getState()).includes(photo)) return;
         outcome = send(photo, index);
         uploads.set(photo, outcome);
         outcome.then((ended) => settle(photo, ended));
@@ -149,7 +147,7 @@ export const uploadQueue =
       outcomes.push(handle(photo, index));
     }
     await Promise.all(outcomes);
-    if (!failed && photosSent)
+    if (!failed && photosSent && isHere())
       tell(screen, {
         sendingPhoto: false,
         errorNotif: false,

@@ -332,16 +332,19 @@ test("of a worker who has left the phone keeps what he entered and the server ha
   store.dispatch({ type: "FORM_CHANGE", params: { path, value: "sent" } });
   store.dispatch(reportChanged(path));
   stubUploads(() => 200);
-  store.dispatch(fetchSendPhotos(session, "A", [arrives], screen()));
+  const left = screen();
+  store.dispatch(fetchSendPhotos(session, "A", [arrives], left));
   replies.updateEvent = [new Promise((resolve) => setTimeout(() => resolve(accepted()), 1000))];
   const data = { dataItem: [{ id: "1", value: "sent" }] };
-  store.dispatch(updateEvent(session, formatEventToSend(entry("D", { data }))));
+  store.dispatch(updateEvent(session, formatEventToSend(entry("D", { data })), left));
   await vi.advanceTimersByTimeAsync(505);
+  left.setState.mockClear();
 
   logIn("Bob");
   expect(store.getState().events.idList).toEqual([]);
   expect(store.getState().eventForms).not.toHaveProperty("D");
   await vi.runAllTimersAsync();
+  expect(left.setState).not.toHaveBeenCalled();
   logIn("Ada");
   const { idList, byId, unsentChanges } = store.getState().events;
   expect(idList).toEqual(["A"]);

@@ -102,7 +102,7 @@ export const updateEvent =
         else dispatch({ ...errorOfflineEvent(true), worker });
       }
       // A newer document tells the screen what became of the appointment.
-      if (isLast) tellOutcome(component, answer);
+      if (isLast && workerOf(getState()) === worker) tellOutcome(component, answer);
       return isJudged(answer);
     };
 

@@ -97,9 +97,10 @@ const save =
     const answer = await dispatch(send({ serverUrl, sessionId }, change, lead, isOnline));
     closePopup(component, "loader");
     component?.relocate?.confirm?.close();
+    const screen = workerOf(getState()) === worker ? component : undefined;
     if (answer.ok) {
       dispatch({ ...changes[change].keep(answer.body.leadId), worker });
-      tell(component, { uploadProcess: false, errorNotif: false, successNotif: true, successType: change });
+      tell(screen, { uploadProcess: false, errorNotif: false, successNotif: true, successType: change });
       return;
     }
     const isLeft = change === "add" && component?.hasClosed === true;
@@ -107,14 +108,14 @@ const save =
     if (isLeft ? !isJudged(answer) : !isOnline && answer.reason !== "session") {
       dispatch({ ...savePausedLead(lead), worker });
       dispatch({ ...errorOfflineLead(true), worker });
-      tell(component, { ...failure, errorType: "offline" });
+      tell(screen, { ...failure, errorType: "offline" });
       return;
     }
     dispatch({ ...refusePausedLead(lead), worker });
-    if (answer.reason === "session") tell(component, { uploadProcess: false, refused: lead });
+    if (answer.reason === "session") tell(screen, { uploadProcess: false, refused: lead });
     else {
       if (!isLeft) dispatch(errorOf(answer));
-      tell(component, { ...failure, refused: lead });
+      tell(screen, { ...failure, refused: lead });
     }
   };
 
@@ -158,10 +159,11 @@ export const waitingLeads: RequestQueue<Lead> = {
     const worker = workerOf(getState());
     const change = changeOf(lead);
     const answer = await dispatch(send(getState().login, change, lead));
-    if (answer.ok) tell(application, { errorNotif: false, successNotif: true, successType: change });
+    const screen = workerOf(getState()) === worker ? application : undefined;
+    if (answer.ok) tell(screen, { errorNotif: false, successNotif: true, successType: change });
     else if (isJudged(answer)) {
       dispatch({ ...refusePausedLead(lead), worker });
-      tell(application, { errorNotif: true, errorType: null, successNotif: false });
+      tell(screen, { errorNotif: true, errorType: null, successNotif: false });
     }
     return isJudged(answer);
   },
