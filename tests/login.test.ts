@@ -117,6 +117,20 @@ test("after a restart without a network the worker goes on, and all that waited 
   expect((await server.received("openSession", 2)).at(-1)).toMatchObject({ login: "nora", password: "meadow" });
 });
 
+test("what failed for a worker who has left is not told to the next", async () => {
+  const worker = await openWorker();
+  await worker.logIn();
+  worker.server.disturb("getEvents", { status: 502 });
+  await worker.press("Others");
+  await worker.press("Refresh");
+  await worker.server.received("getEvents", 2);
+  await worker.isGone(".loader-popup");
+  await worker.press("#menuPanel-home");
+  await worker.press("Log out");
+  await worker.press("#login-btnConnection");
+  await worker.see("Not enough information to be able to connect");
+});
+
 test("after a log-out neither the history nor an address leads into the worker's day", async () => {
   const worker = await openWorker();
   const { page } = worker;

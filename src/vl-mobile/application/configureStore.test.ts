@@ -22,13 +22,10 @@ test("a worker who logged out leaves no session behind", () => {
   expect(saved).toMatchObject({ login: { userLogin: "ada" }, settings: { maxRes: 5 } });
 });
 
-test.each([
-  ["2026/12/24 08:00:00", true],
-  [null, false],
-])("a download that failed, or that the end of the application cut off, last refresh %s", (lastRefresh, isFetched) => {
-  const events = { lastRefresh, state: { isFetching: true, isFetched: false, error: 502 } };
+test("a start knows of no download that failed, or that the end of the application cut off", () => {
+  const events = { lastRefresh: "2026/12/24 08:00:00", state: { isFetching: true, isFetched: false, error: 502 } };
   expect(restoredState({ events, tasks: { loading: true, successResult: true } })).toMatchObject({
-    events: { lastRefresh, state: { isFetching: false, isFetched, error: null } },
+    events: { ...events, state: { isFetching: false, isFetched: false, error: null } },
     tasks: { loading: false, loadingResult: false, successResult: false },
   });
 });

@@ -1,6 +1,7 @@
 import { applyMiddleware, createStore } from "redux";
 import { thunk } from "redux-thunk";
 import { connectSession } from "requests/session";
+import { initialEventsState } from "../event/event-reducers";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
 import { claimState, dropState, isStateReplaced, loadState, saveState, throttle } from "../storage/localStorage";
@@ -83,17 +84,7 @@ export function restoredState(document: Record<string, unknown> | undefined): Re
   >;
   return {
     ...rest,
-    ...(events && {
-      events: {
-        ...events,
-        state: {
-          ...(events["state"] as object),
-          isFetching: false,
-          isFetched: Boolean(events["lastRefresh"]),
-          error: null,
-        },
-      },
-    }),
+    ...(events && { events: { ...events, state: initialEventsState.state } }),
     ...(login && { login: { ...login, disconnected: false } }),
     ...(tasks && { tasks: { ...tasks, loading: false, loadingResult: false, successResult: false } }),
     ...(messages && { messages: { ...messages, loading: false } }),

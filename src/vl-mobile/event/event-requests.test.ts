@@ -145,10 +145,10 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
   },
 );
 
-test("after a planning that did not arrive the whole planning is asked for", async () => {
-  replies.getEvents = [cut];
-  for (const _ of [1, 2, 3]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
-  expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["true", "false", "true"]);
+test("the whole planning is asked for at first, and after one that did not arrive", async () => {
+  replies.getEvents = [planned, cut];
+  for (const _ of [1, 2, 3, 4]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
+  expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["false", "true", "false", "true"]);
 });
 
 test.each([
@@ -227,6 +227,7 @@ test("a document that the loss of the network cuts off waits for its return, unl
 
 test("the planning that follows a refused change is asked for as a whole", async () => {
   replies = { updateEvent: [refused(100)], getEvents: [planned] };
+  store.dispatch(initEventsList([]));
   await store.dispatch(updateEvent(session, document("refused", "STARTED")));
   for (const _ of [1, 2]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
   expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["false", "true"]);

@@ -55,7 +55,8 @@ export const fetchGetEvents =
   ): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { settings, events } = getState();
-    const hasFailed = events.state.error !== null;
+    // The server may count a planning that never arrived, so only one that has arrived in this run can be built on.
+    const hasPlanning = events.state.isFetched;
     const closeLoaders = () => {
       closePopup(component, "loader");
       closePopup(component, "refreshLoader");
@@ -90,11 +91,11 @@ export const fetchGetEvents =
           workerId: String(workerId),
           startDate: start,
           endDate: end,
-          // A new session knows nothing of an earlier download, and the server may count one that never arrived. Nor
-          // does it know that the phone shows a change which it refused.
+          // A new session knows nothing of an earlier download, and the server not that the phone shows a change which
+          // it refused.
           onlyIfChanges:
             typeof onlyIfChanges === "boolean"
-              ? String(onlyIfChanges && !again && !hasFailed && !getState().events.refusedEvent.length)
+              ? String(onlyIfChanges && !again && hasPlanning && !getState().events.refusedEvent.length)
               : undefined,
         }),
         onStatus: (status) => {

@@ -58,7 +58,8 @@ const mapLoginViewStateToProps = ({ app, events, login, loginForm, settings }: R
 });
 
 const failureOf = ({ session, download }: Pick<LoginViewProps, "session" | "download">) => {
-  const code = download.error ?? session.login.error;
+  // Without a session it is the download of a worker who has left that failed.
+  const code = (session.login.isLogged ? download.error : null) ?? session.login.error;
   return code === "" || session.login.isFetching ? "" : checkErrorType(code);
 };
 
