@@ -98,6 +98,7 @@ export const appDisconnected = (disconnected: boolean): LoginAction => ({
 /** Logs out on the phone, whose key store forgets what the worker did not ask to be remembered. */
 export const appLogout = (): Thunk => (dispatch, getState) => {
   const { rememberMe, rememberSso } = getState().login;
+  removeField("sessionId");
   if (!rememberMe) for (const key of ["userPassword", "rememberMe", "userLogin", "serverUrl"]) removeField(key);
   if (!rememberSso) for (const key of ["rememberSso", "serverUrlSso"]) removeField(key);
   dispatch({ type: "APP_LOGOUT" } satisfies LoginAction);

@@ -143,6 +143,7 @@ test.each([
     userLogin,
     userPassword,
     userName,
+    sessionId: "s1",
     rememberMe,
     serverUrlSso: "http://sso/",
     rememberSso,
