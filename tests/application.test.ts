@@ -56,6 +56,7 @@ test("the planning is refreshed in the server's rhythm, but not while the form f
   await worker.goTo("/planning");
   await worker.page.reload();
   await worker.see("#menuPanel-home");
+  await worker.see(".btn-sos");
   await worker.page.clock.runFor(121_000);
   expect(await worker.server.received("getEvents", 3)).toHaveLength(3);
   await worker.press("#menuPanel-home");
@@ -63,6 +64,7 @@ test("the planning is refreshed in the server's rhythm, but not while the form f
   await worker.see("Log in");
   await worker.page.clock.runFor(121_000);
   expect(await worker.server.received("getEvents")).toHaveLength(3);
+  expect(await worker.page.locator(".btn-sos").count()).toBe(0);
 });
 
 const failed = "Send fail";

@@ -29,11 +29,20 @@ test("the worker's settings are kept once they are saved", async () => {
   ({ mode, distance } = await open());
   expect([await mode.getAttribute("aria-checked"), await distance.inputValue()]).toEqual(["true", "70"]);
   expect(await worker.phoneCalls()).toContainEqual({ name: "backgroundPosition.stop" });
+  await worker.goTo("/planning");
+  await page.reload();
+  await worker.see("#menuPanel-home");
+  expect(await page.locator("#header").evaluate((header) => getComputedStyle(header).backgroundColor)).toBe(
+    "rgb(28, 12, 97)",
+  );
 });
 
 test("the diagnostic counts the reports of positions and sends the log to the server", async () => {
   const worker = await openWorker({ phone: true });
   await worker.logIn();
+  // The phone may start the page again at any time.
+  await worker.page.reload();
+  await worker.see("Next appointment");
   await worker.page.evaluate(() => {
     for (const status of [200, 200, 500, 0]) fakePhone.reportUpload({ success: status === 200, status });
     fakePhone.reportPosition();

@@ -9,7 +9,7 @@ import { hasSession } from "requests/session";
 import { currentLocation, navigate, onLocationChange } from "router/history";
 import { Route, Router } from "router/router";
 import { PopupAlert, PopupRefreshLoader } from "../components/alert-popups";
-import { DisconnectedFooter, Notif } from "../components/base-components";
+import { changeAppMainColor, DisconnectedFooter, Notif, privateModeColor } from "../components/base-components";
 import { ConfirmPopup } from "../components/confirm-popups";
 import { lateScreen } from "../components/late";
 import { ReduxMenuPanel } from "../components/menu-components";
@@ -17,8 +17,10 @@ import { returnBtnParameters } from "../components/popup-frame";
 import { FailedScreen, ScreenGuard } from "../components/screen-guard";
 import type { ScreenProps } from "../components/screen-props";
 import { ReduxAlertButton } from "../components/sos-component";
+import { trackWorker } from "../login/login-actions";
 import { ReduxLoginView } from "../login/login-view";
 import { log, updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
+import { isPrivateLife } from "../settings/settings-values";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
@@ -89,9 +91,9 @@ export default class App extends PureComponent<AppProps, AppState> {
     document.addEventListener("click", this.documentClick);
     // The saved state tells of the network that an earlier run had.
     this.changeNetwork(isOnline());
-    this.followLocation();
     dispatch(setPrivateStyleIndex(null, null));
     dispatch(setUsedStrings(usedStrings));
+    this.followLocation();
     // The login form waits for no other screen, and neither do the first taps on it. Safari knows no idle callback.
     const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
     // Without a network it fails, and is tried again when another screen is to show.
@@ -121,10 +123,30 @@ export default class App extends PureComponent<AppProps, AppState> {
   /** A worker comes past the login form by a login, or because the phone has started the page on another screen. */
   private readonly followLocation = () => {
     this.leadToLogin();
-    const isPastLogin = currentLocation().pathname !== "/";
-    if (isPastLogin && !this.isPastLogin) this.synchronise();
+    const { pathname } = currentLocation();
+    const isPastLogin = pathname !== "/";
+    if (isPastLogin && !this.isPastLogin) this.beginWork();
     this.isPastLogin = isPastLogin;
+    const { canSendAlertMessages } = this.props.store.getState().settings;
+    if (!isPastLogin) this.setState({ isAlertActive: false });
+    // The notice of the first login has no room for the button.
+    else if (canSendAlertMessages && pathname !== "/locationInfo") this.setState({ isAlertActive: true });
   };
+
+  private beginWork() {
+    const { dispatch, getState } = this.props.store;
+    const { app, login, settings } = getState();
+    changeAppMainColor(
+      privateModeColor,
+      app.privateStyleIndex,
+      (index, color) => dispatch(setPrivateStyleIndex(index, color)),
+      isPrivateLife(settings, login.workerId),
+      this,
+    );
+    // A login has done so already.
+    if (!login.login.isLogged && app.isLocationInfoShown) dispatch(trackWorker(login.serverUrl, settings, login));
+    this.synchronise();
+  }
 
   /** Sends what waits, now and with each refresh of the planning. The timer runs as long as the page. */
   private synchronise() {
@@ -174,16 +196,10 @@ export default class App extends PureComponent<AppProps, AppState> {
     this.setState({ isMenuActive });
   }
 
-  private readonly checkAlertParameter = (canSendAlertMessages: boolean | undefined) => {
-    if (canSendAlertMessages) this.setState({ isAlertActive: true });
-  };
-
   private readonly logError = (error: unknown) => {
     const text = error instanceof Error ? (error.stack ?? error.message) : error;
     this.props.store.dispatch(log(`[Velmora Mobile] [error] ${text}`));
   };
-
-  private readonly hideAlert = () => this.setState({ isAlertActive: false });
 
   private getConfirmExitApp() {
     return (
@@ -257,8 +273,6 @@ export default class App extends PureComponent<AppProps, AppState> {
     paramServer: this.props.server,
     paramServerSSO: this.props.serverSSO,
     onClickMenu: this.setActiveMenuPanel,
-    onLoadAlert: this.hideAlert,
-    onLogin: this.checkAlertParameter,
   };
 
   override render() {

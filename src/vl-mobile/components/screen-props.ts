@@ -13,8 +13,4 @@ export interface ScreenProps {
   paramServerSSO?: string;
   /** Opens and closes the side menu. */
   onClickMenu(event: MouseEvent): void;
-  /** Takes the SOS button away. */
-  onLoadAlert(): void;
-  /** Shows the SOS button to a worker who may use it. */
-  onLogin(canSendAlertMessages: boolean | undefined): void;
 }

@@ -73,7 +73,7 @@ const mapDispatchToProps = (dispatch: Dispatch) => ({
 
 type HomeViewProps = ReturnType<typeof mapStateToProps> &
   ReturnType<typeof mapDispatchToProps> &
-  Pick<ScreenProps, "onClickMenu" | "onLogin">;
+  Pick<ScreenProps, "onClickMenu">;
 
 interface HomeViewState {
   /** The marker that the worker is asked about, with the time at which it was chosen. */
@@ -92,7 +92,6 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
   override componentDidMount() {
     const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
     forgetPlaces();
-    this.props.onLogin(settings.canSendAlertMessages);
     // The keyboard of the login may have pushed the page up.
     window.scrollTo(0, 0);
     const mission = events.find(isMission);

@@ -5,12 +5,10 @@ import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
 import { navigate } from "router/history";
 import { PopupAlert, PopupLoader } from "../components/alert-popups";
-import { Button, Content, changeAppMainColor, Header, Page, privateModeColor } from "../components/base-components";
+import { Button, Content, Header, Page } from "../components/base-components";
 import type { ScreenProps } from "../components/screen-props";
 import { ReduxSplashScreenAlert } from "../components/splash-component";
 import { getEventsLogout } from "../event/event-actions";
-import { isPrivateLife } from "../settings/settings-values";
-import { setPrivateStyleIndex } from "../store/app-slice";
 import type { Dispatch, RootState } from "../store/state";
 import { appLoginError, fetchOpenSessionSimple } from "./login-actions";
 import { canResume, logIn, resume } from "./login-flow";
@@ -35,7 +33,7 @@ const checkErrorType = (code: unknown) =>
 /** Milliseconds that a failure must last to be shown: a lost session is opened again meanwhile. */
 const failureDelay = 100;
 
-type OwnProps = Pick<ScreenProps, "paramName" | "paramVersion" | "paramServer" | "paramServerSSO" | "onLoadAlert">;
+type OwnProps = Pick<ScreenProps, "paramName" | "paramVersion" | "paramServer" | "paramServerSSO">;
 
 interface LoginViewProps extends OwnProps, ReturnType<typeof mapLoginViewStateToProps> {
   dispatch: Dispatch;
@@ -52,7 +50,6 @@ const mapLoginViewStateToProps = ({ app, events, login, loginForm, settings }: R
   download: events.state,
   settings,
   isLocationInfoShown: app.isLocationInfoShown,
-  privateStyleIndex: app.privateStyleIndex,
   serverUrlSso: loginForm.serverUrlSso,
   rememberSso: loginForm.rememberSso,
 });
@@ -72,7 +69,6 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
   private hasMovedOn = false;
 
   override componentDidMount() {
-    this.props.onLoadAlert();
     this.follow();
   }
 
@@ -118,16 +114,8 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
   }
 
   private readonly moveOn = () => {
-    const { dispatch, settings, session, privateStyleIndex, isLocationInfoShown } = this.props;
     this.hasMovedOn = true;
-    changeAppMainColor(
-      privateModeColor,
-      privateStyleIndex,
-      (index, color) => dispatch(setPrivateStyleIndex(index, color)),
-      isPrivateLife(settings, session.workerId),
-      this,
-    );
-    navigate(isLocationInfoShown ? "/home" : "/locationInfo", { replace: true });
+    navigate(this.props.isLocationInfoShown ? "/home" : "/locationInfo", { replace: true });
   };
 
   private readonly closePopup = () => {
