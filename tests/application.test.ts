@@ -20,6 +20,10 @@ test("the phone's back button closes the menu, asks before it leaves the applica
   await worker.see("#panelMenuLeft");
   expect(await pressBack()).toBe(true);
   await worker.isGone("#panelMenuLeft");
+  await worker.press("#menuPanel-home");
+  await worker.see("#panelMenuLeft");
+  await worker.page.goBack();
+  await worker.isGone("#panelMenuLeft");
   await worker.goTo("/home");
   expect(await pressBack()).toBe(true);
   await worker.press("No");

@@ -123,6 +123,7 @@ export default class App extends PureComponent<AppProps, AppState> {
   /** A worker comes past the login form by a login, or because the phone has started the page on another screen. */
   private readonly followLocation = () => {
     this.leadToLogin();
+    if (this.state.isMenuActive) this.showMenu(false);
     const { pathname } = currentLocation();
     const isPastLogin = pathname !== "/";
     if (isPastLogin && !this.isPastLogin) this.beginWork();
