@@ -117,7 +117,7 @@ test("after a restart without a network the worker goes on, and all that waited 
   expect((await server.received("openSession", 2)).at(-1)).toMatchObject({ login: "nora", password: "meadow" });
 });
 
-test("what failed for a worker who has left is not told to the next", async () => {
+test("a refresh that failed keeps the worker in, and is not told to the next one", async () => {
   const worker = await openWorker();
   await worker.logIn();
   worker.server.disturb("getEvents", { status: 502 });
@@ -125,6 +125,8 @@ test("what failed for a worker who has left is not told to the next", async () =
   await worker.press("Refresh");
   await worker.server.received("getEvents", 2);
   await worker.isGone(".loader-popup");
+  await worker.goTo("/");
+  await worker.isAt("/home");
   await worker.press("#menuPanel-home");
   await worker.press("Log out");
   await worker.press("#login-btnConnection");

@@ -69,7 +69,9 @@ class LoginView extends PureComponent<LoginViewProps, LoginViewState> {
   private hasMovedOn = false;
 
   override componentDidMount() {
-    this.follow();
+    // The history leads back here, too, whatever has become of the planning since the login.
+    if (this.props.session.login.isLogged) this.moveOn();
+    else this.follow();
   }
 
   override componentDidUpdate(previous: LoginViewProps) {
