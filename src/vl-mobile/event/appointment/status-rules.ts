@@ -21,5 +21,5 @@ export function getIdsToUpdate(
   reach: "day" | "all",
 ): string[] {
   const keys = keysOf(events, event.id);
-  return reach === "all" ? keys : keys.filter((key) => dayOf(events.byId[key]) === dayOf(event));
+  return reach === "all" ? keys : keys.filter((key) => dayOf(events.byId[key].start) === dayOf(event.start));
 }
