@@ -2,7 +2,7 @@ import { documentId } from "../event/event-document";
 import { presentDay } from "../settings/settings-values";
 import { isSite } from "../site/site-records";
 import type { Waiting } from "../store/app-slice";
-import { toStoreForm } from "../store/event-dates";
+import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
 import type { EventRecord, PhotoRecord } from "../store/event-types";
 import { listOf } from "../store/list-of";
@@ -29,9 +29,9 @@ const isFilled = ({ attachment, otherAttachments, achievement, clientComment, cl
 export function leftBy(state: RootState): Waiting {
   const { events, eventForms, sites, settings } = state;
   const waiting = waitingOf(state);
-  const today = toStoreForm(presentDay(settings)).slice(0, 10);
+  const today = dayOf(presentDay(settings));
   // No planning brings an appointment of an earlier day back.
-  const isOver = ({ end, endDay = end }: EventRecord) => endDay < today;
+  const isOver = ({ end, endDay = end }: EventRecord) => dayOf(endDay) < today;
   const changed = new Set([...events.unsentChanges.map(([, key]) => key), ...events.pausedEvent.map(documentId)]);
   const byId = pick(
     events.byId,
