@@ -41,8 +41,6 @@ export const resend =
       await new Promise((resolve) => setTimeout(resolve, pace));
       const next = waiting().find((entry) => !queue.isHeldBack?.(entry));
       if (next !== undefined) sends.push(handOver(next));
-      // A refusal makes wait again what the refused entry had replaced.
-      if (!waiting().length) await Promise.all(sends);
     }
     if ((await Promise.all(sends)).includes(true)) await dispatch(reload(application));
   };

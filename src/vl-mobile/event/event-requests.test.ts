@@ -10,6 +10,7 @@ import { itemsOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { ServerConfiguration } from "../store/settings-types";
 import {
+  acceptEvent,
   addDetailRow,
   eventDocuments,
   fetchEventHandling,
@@ -183,7 +184,7 @@ test.each<{
     reply: [refused(100)],
     shown: { updateLoading: false, eventResponseCode: 100, eventResponseMsg: "no" },
   },
-  { name: "refused", reply: [refused(7)], shown: { updateLoading: false, errorNotif: true } },
+  { name: "refused", reply: [refused(7)], shown: { updateLoading: false, errorNotif: true, errorType: null } },
   { name: "taken on the third try", reply: [cut, cut, accepted()], shown: { successNotif: true }, times: 3 },
   { name: "not transferred", reply: Array(10).fill(cut), shown: waits, times: 10, queued: 1 },
   { name: "met by an error page", reply: [{ status: 502 }], shown: waits, queued: 1 },
@@ -284,10 +285,28 @@ test("a cell that the worker changed on one slot outlasts a send of another slot
   expect(unsentChanges).toHaveLength(1);
 });
 
-test("a refusal takes back its own change only: the unanswered one before it waits again", async () => {
-  replies.updateEvent = [{ status: 502 }, refused(100)];
-  for (const status of ["ACCEPTED", "STARTED"]) await store.dispatch(updateEvent(session, document("A", status)));
-  expect(store.getState().events.pausedEvent).toEqual([document("A", "ACCEPTED")]);
+test.each([1, 2])("what a refused start had replaced is shown and sent again (sent for %i slots)", async (slots) => {
+  configure({ statusColors: { statusColor: [{ status: "ACCEPTED", color: "#0a0" }] } });
+  store.dispatch(initEventsList([entry("A", { status: "FIXED" })]));
+  const component = screen();
+  const send = () => {
+    const document = formatEventToSend(store.getState().events.byId.A);
+    return store.dispatch(updateEvent(session, document, component));
+  };
+  const starts = Array(slots).fill("STARTED");
+  replies.updateEvent = [{ status: 502 }, ...starts.map(() => refused(100)), { status: 502 }];
+  store.dispatch(acceptEvent("A", "#0a0"));
+  await send();
+  const [accepted] = store.getState().events.pausedEvent;
+  store.dispatch(startEvent("A", "#00a", new Date(), { lon: 1, lat: 2 }));
+  await Promise.all(starts.map(send));
+  await vi.runAllTimersAsync();
+  expect(sent("updateEvent").map(({ event }) => event?.status)).toEqual(["ACCEPTED", ...starts, "ACCEPTED"]);
+  expect(shownOn(component)).toMatchObject({ eventResponseCode: 100 });
+  const { pausedEvent, byId } = store.getState().events;
+  expect(pausedEvent).toEqual([accepted]);
+  expect(byId.A).toMatchObject({ status: "ACCEPTED", colorStatus: "#0a0" });
+  expect(byId.A.achievement).toEqual({ startAchievedDate: "", endAchievedDate: "" });
 });
 
 test("what a worker could not send waits for him while another one uses the phone", async () => {

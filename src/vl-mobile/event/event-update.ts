@@ -6,16 +6,20 @@ import { log } from "../settings/settings-actions";
 import { keysOf, recordKey } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { RootState, Thunk } from "../store/state";
+import { stateOf } from "../store/waiting-lists";
+import { getStatusColor } from "./appointment/status-rules";
 import {
   errorOfflineEvent,
   getLogUpdateEvent,
   initPausedEvent,
   refusePausedEvent,
   reportSent,
+  resetEventToPrev,
   savePausedEvent,
   updateEventData,
 } from "./event-changes";
 import { documentId } from "./event-document";
+import { withStatusOf } from "./planning-ingestion";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */
@@ -36,7 +40,9 @@ export const changedSince = (moment: number, { events }: RootState): string[] =>
 /** What the calling screen shows of an answer; `busy` is its field for a request under way. */
 function reportOf(answer: Answer<object>, busy: "updateLoading" | "updateProcess") {
   if (answer.ok) return { [busy]: false, errorNotif: false, successNotif: true };
-  return answer.reason === "session" ? { [busy]: false } : { [busy]: false, errorNotif: true, successNotif: false };
+  return answer.reason === "session"
+    ? { [busy]: false }
+    : { [busy]: false, errorNotif: true, errorType: null, successNotif: false };
 }
 
 /** What it shows of a document that waits for a better network. */
@@ -67,6 +73,8 @@ export const updateEvent =
     const { id } = document;
     const worker = workerOf(getState());
     const older = underWay.get(id);
+    const { pausedEvent, replacedEvent } = getState().events;
+    const waitedBefore = [...replacedEvent, ...pausedEvent, event];
 
     const fail = (detail: string) => {
       dispatch(log(` [error] ${detail}`));
@@ -103,18 +111,39 @@ export const updateEvent =
       }
       // A newer document tells the screen what became of the appointment.
       if (isLast && workerOf(getState()) === worker) tellOutcome(component, answer);
+      if (isLast && !answer.ok && isJudged(answer)) {
+        // What is sent now would wait for this request, and this for that.
+        underWay.delete(id);
+        await dispatch(goBack(id, worker));
+      }
       return isJudged(answer);
     };
 
     dispatch(savePausedEvent(event));
     const isLatest = () =>
       underWay.get(id) === own &&
-      getState().events.pausedEvent.every((queued) => queued === event || documentId(queued) !== id);
+      getState().events.pausedEvent.every((queued) => waitedBefore.includes(queued) || documentId(queued) !== id);
     const own = send().finally(() => {
       if (underWay.get(id) === own) underWay.delete(id);
     });
     underWay.set(id, own);
     return own;
+  };
+
+/** Tells the worker of refusals only, over whatever screen he is on. */
+const noScreen: CallingScreen = { hasClosed: true, isBackground: true };
+
+/** Shows an appointment as the document tells that waits again after the refusal of a later one, and sends that. */
+const goBack =
+  (id: string, worker: string): Thunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const { events, settings } = stateOf(getState(), worker);
+    const document = events.pausedEvent.find((waiting) => documentId(waiting) === id);
+    if (document === undefined) return;
+    const color = getStatusColor(JSON.parse(document).status, settings);
+    for (const key of keysOf(events, id))
+      dispatch({ ...resetEventToPrev(withStatusOf(events.byId[key], document, color), key), worker });
+    if (workerOf(getState()) === worker) await dispatch(updateEvent(getState().login, document, noScreen));
   };
 
 /** Writes a document's report into every record of the shown appointment. */

@@ -166,6 +166,13 @@ const inStoreForm = (record: EventRecord): EventRecord => ({
   ...(record.achievement && { achievement: achievementInStoreForm(record.achievement) }),
 });
 
+/** The record with the status that a document tells, and with the start and the end that this status has reached. */
+export function withStatusOf(record: EventRecord, document: string, colorStatus?: string): EventRecord {
+  const told: EventRecord = JSON.parse(document);
+  const { status, noSignatory } = told;
+  return inStoreForm(withTimesReached({ ...record, status, colorStatus, noSignatory }, told));
+}
+
 /** Turns the planning that the server sent into the records of the slice. */
 export function initEvents(previous: EventsState, planning: Planning): EventsState {
   const { events, demoDate, apply, detailSetFields, changedSince = [] } = planning;

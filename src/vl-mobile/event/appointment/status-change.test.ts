@@ -26,6 +26,12 @@ test.each<{ name: string; after: Partial<EventRecord>; since?: Partial<EventReco
     left: { clientRating: 4, achievement: { comment: "New seal" } },
   },
   {
+    name: "a status that has been set right",
+    after: { status: "FINISHED" },
+    since: { status: "FIXED" },
+    left: { status: "FIXED" },
+  },
+  {
     name: "a second send, which changed nothing",
     after: {},
     since: { achievement: { startAchievedDate: "2024/03/05 08:30:00" } },

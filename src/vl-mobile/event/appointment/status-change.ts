@@ -15,6 +15,8 @@ function putBack<Part extends object>(now: Part, before: Part, after: Part, fiel
 
 /** The record without a change that the server refused, but with all that was entered since. */
 export function takeBack(now: EventRecord, { before, after }: StatusChange): EventRecord {
+  // A planning, or an earlier change that waits, has set it right already.
+  if (now.status !== after.status) return now;
   const [current = {}, earlier = {}, later = {}] = [now, before, after].map(({ achievement }) => achievement);
   const times = ["startAchievedDate", "endAchievedDate", "startPosition", "endPosition"] as const;
   const isCommented = current.comment !== later.comment;
