@@ -181,11 +181,16 @@ export function sendPhotos(
   };
 }
 
-/** Takes a photo that the worker deletes out of the queue, unless it is on its way. */
+/** Takes a photo that the worker deletes out of the queue; one that is on its way leaves it however that ends. */
 export const withdrawPhoto =
   (kind: PhotoKind, id: string, path: string): Thunk =>
   (dispatch, getState) => {
-    const isMeant = (photo: QueuedPhoto) => photo.id === id && photo.path === path && !uploads.has(photo);
-    const waiting = kind.queue(getState()).find(isMeant);
-    if (waiting) dispatch(kind.remove(waiting));
+    const meant = kind.queue(getState()).filter((photo) => photo.id === id && photo.path === path);
+    const waiting = meant.find((photo) => !uploads.has(photo)) ?? meant[0];
+    if (!waiting) return;
+    const worker = workerOf(getState());
+    const remove = () => dispatch({ ...kind.remove(waiting), worker });
+    const upload = uploads.get(waiting);
+    if (upload) upload.then(remove);
+    else remove();
   };

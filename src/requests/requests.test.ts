@@ -134,8 +134,11 @@ test("two runs over one queue send each photo once", async () => {
   ]);
 });
 
-test("a deleted photo leaves the queue, unless it is on its way", async () => {
-  const sent = stubUploads(() => 200);
+test.each([
+  { status: 200, told: { successNotif: true, photosSent: 1 } },
+  { status: 0, told: { errorType: "offline" } },
+])("a deleted photo is not sent, nor again if it was on its way, answered with $status", async ({ status, told }) => {
+  const sent = stubUploads(() => status);
   fill("a", "b");
   const setState = vi.fn();
   const running = dispatch(uploadQueue(kind, { serverUrl: "http://x/", sessionId: "s1" }, { setState }));
@@ -144,8 +147,9 @@ test("a deleted photo leaves the queue, unless it is on its way", async () => {
   expect(queue.map(({ id }) => id)).toEqual(["a"]);
   await vi.runAllTimersAsync();
   await running;
+  expect(queue).toEqual([]);
   expect(sent).toHaveLength(1);
-  expect(setState.mock.calls).toMatchObject([[{ successNotif: true, photosSent: 1 }]]);
+  expect(setState.mock.calls).toMatchObject([[told]]);
 });
 
 test("a request fails when nothing has moved on it for two minutes, and not while parts arrive", async () => {
