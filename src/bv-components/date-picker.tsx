@@ -89,10 +89,16 @@ export default class DatePicker extends PureComponent<DatePickerProps, DatePicke
     const { isLoading, showToday, showWeekNumbers, strings } = this.props;
     const names = (this.names ??= this.initNames(intl));
     const weekStart = this.props.weekStart ?? names.weekStart;
+    const month = this.state.firstDayOfMonth.getMonth();
     return (
       <div className={clsx("ui date-picker", showWeekNumbers && "week")} tabIndex={0} onKeyDown={this.handleKey}>
         <div className="ui inverted background header">
-          <button type="button" className="move previous" onClick={this.previous}>
+          <button
+            type="button"
+            className="move previous"
+            aria-label={names.months[(month + 11) % 12]}
+            onClick={this.previous}
+          >
             <SVGIcon raw paths={chevron_left} />
           </button>
           <MonthYear
@@ -102,7 +108,7 @@ export default class DatePicker extends PureComponent<DatePickerProps, DatePicke
             onYear={this.chooseYear}
           />
           {isLoading && <Loader simple size="mini" style={{ top: "0.2em", marginRight: 5 }} />}
-          <button type="button" className="move next" onClick={this.next}>
+          <button type="button" className="move next" aria-label={names.months[(month + 1) % 12]} onClick={this.next}>
             <SVGIcon raw paths={chevron_right} />
           </button>
         </div>

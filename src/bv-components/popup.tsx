@@ -1,6 +1,7 @@
 import SVGIcon from "bv-components/svg-icon";
 import Drag from "bv-react-utils/drag";
 import { Message } from "bv-react-utils/intl";
+import { asButton } from "bv-react-utils/keyboard";
 import Portal, { type PortalContentProps, type PortalProps } from "bv-react-utils/portal";
 import { calcAutoPosition, type Rect, SCREEN_CENTER } from "bv-react-utils/position";
 import clsx from "clsx";
@@ -222,7 +223,7 @@ export function PopupHeader({ title, disabled, isClosable = true, onClose }: Pop
       {!isClosable && <span />}
       {isClosable && disabled && <div className="popup-close disabled">{icon}</div>}
       {isClosable && !disabled && (
-        <a className="popup-close" onClick={() => onClose?.()}>
+        <a {...asButton} aria-label="×" className="popup-close" onClick={() => onClose?.()}>
           {icon}
         </a>
       )}

@@ -2,6 +2,7 @@ import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import { type CSSProperties, type MouseEvent, PureComponent, type ReactNode } from "react";
+import { nameOfIcon } from "./icon-names";
 
 type ClickHandler = (event: MouseEvent<HTMLElement>) => void;
 
@@ -100,7 +101,7 @@ export function PopupFrame({ title, onClose, tools, color, footer, children }: P
         </h4>
         {tools}
         {onClose && (
-          <button type="button" className="header-popup-close" onClick={onClose}>
+          <button type="button" className="header-popup-close" aria-label={nameOfIcon("close")} onClick={onClose}>
             <SVGIcon raw name="close" />
           </button>
         )}

@@ -145,7 +145,13 @@ export class PopupDelay extends PureComponent<DelayProps> {
 /** A step without work is shown inactive. */
 function Step({ icon, onStep }: { icon: "minus" | "plus"; onStep?: () => void }) {
   return (
-    <button type="button" className="day-step" disabled={!onStep} onClick={() => onStep?.()}>
+    <button
+      type="button"
+      className="day-step"
+      aria-label={icon === "plus" ? "+" : "-"}
+      disabled={!onStep}
+      onClick={() => onStep?.()}
+    >
       <SVGIcon raw name={icon} size={onStep ? 32 : 24} color={onStep ? "#000000" : "#E0E0E0"} />
     </button>
   );

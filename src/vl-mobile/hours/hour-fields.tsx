@@ -4,6 +4,7 @@ import clsx from "clsx";
 import { type ChangeEvent, type ReactNode, useState } from "react";
 import { PopupDatePicker } from "../components/date-fields";
 import { SelectOptions } from "../components/form-selects";
+import { nameOfIcon } from "../components/icon-names";
 import { IconRow } from "../components/model-fields";
 import { createHoursOptions, type DayHours } from "./day-hours";
 
@@ -57,6 +58,7 @@ function TimeField({ icon, start, end, fullPage, canBeDelete, displayedfield, se
           <button
             type="button"
             className={displayedfield ? "label-delete-new-day inline-block" : "label-plus-new-day"}
+            aria-label={displayedfield ? nameOfIcon("close") : "+"}
             onClick={() => setDisplay?.(!displayedfield)}
           >
             <SVGIcon raw name={displayedfield ? "close" : "plus"} size={28} />
