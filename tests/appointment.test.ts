@@ -25,7 +25,7 @@ test("an appointment is accepted from the planning, begun where the worker is, a
   await worker.goTo("/planning");
   await worker.press(customer);
   await worker.press("Accept");
-  await worker.see("New status of appointment: Scheduled");
+  await worker.see(acceptedNotice);
   await worker.isAt("/planning");
   await worker.press(customer);
   await worker.press("Begin");
@@ -56,26 +56,33 @@ test.each([
   expect(await sentEvents(worker)).toMatchObject([{ status: sent, achievement: { comment: "No key" } }]);
 });
 
+const acceptedNotice = "New status of appointment: Scheduled";
+
+/** Leaves the notice of the new status on the screen until the page's clock goes on. */
+async function acceptAndHoldTime(worker: Worker) {
+  const { clock } = worker.page;
+  await clock.install();
+  await worker.press("Accept");
+  await worker.see(acceptedNotice);
+  await clock.pauseAt(await worker.page.evaluate(() => Date.now() + 500));
+  // The loader fades away.
+  await clock.runFor(500);
+}
+
 test.each([
   { name: "is open", isCancelled: false },
   { name: "was cancelled", isCancelled: true },
 ])("the page stays when its notice ends and a question $name", async ({ isCancelled }) => {
   const worker = await openAppointment(visit("FIXED"));
   const { clock } = worker.page;
-  const notice = "New status of appointment: Scheduled";
-  await clock.install();
-  await worker.press("Accept");
-  await worker.see(notice);
-  await clock.pauseAt(await worker.page.evaluate(() => Date.now() + 500));
-  // The loader fades away.
-  await clock.runFor(500);
+  await acceptAndHoldTime(worker);
   await worker.find("Abandon").tap();
   await clock.runFor(500);
   await worker.type("Why give up?", "No key");
   if (isCancelled) await worker.press("Cancel");
-  await worker.see(notice);
+  await worker.see(acceptedNotice);
   await clock.runFor(3000);
-  await worker.isGone(notice);
+  await worker.isGone(acceptedNotice);
   await worker.isAt("/eventNewPage/A-1");
   expect(await worker.find("Why give up?").isVisible()).toBe(!isCancelled);
   await clock.resume();
@@ -83,6 +90,16 @@ test.each([
   await worker.press("Confirm");
   await worker.isAt("/planning");
   expect((await sentEvents(worker, 2))[1]).toMatchObject({ achievement: { comment: "No key" } });
+});
+
+test("the page stays when its notice ends and a menu is open", async () => {
+  const worker = await openAppointment(visit("FIXED"));
+  await acceptAndHoldTime(worker);
+  await worker.page.locator(".contact-block a").last().tap();
+  await worker.page.clock.runFor(3000);
+  await worker.isGone(acceptedNotice);
+  await worker.see("Video call through WhatsApp");
+  await worker.isAt("/eventNewPage/A-1");
 });
 
 test("a reason that was not confirmed is no comment of the next change", async () => {
@@ -166,7 +183,7 @@ test("a session lost on the way is opened again", async () => {
   const worker = await openAppointment(visit("FIXED"));
   worker.server.loseSession();
   await worker.press("Accept");
-  await worker.see("New status of appointment: Scheduled");
+  await worker.see(acceptedNotice);
   expect(worker.server.office.find("A-1")).toMatchObject({ status: "ACCEPTED" });
 });
 

@@ -68,14 +68,9 @@ export class FooterHomePage extends PureComponent<{ children?: ReactNode }> {
   }
 }
 
-export class Content extends PureComponent<StyledBlock> {
+export class Content extends PureComponent<StyledBlock & { onClickCapture?: MouseEventHandler }> {
   override render() {
-    const { className, style, children } = this.props;
-    return (
-      <div className={clsx("ui-content", className)} style={style}>
-        {children}
-      </div>
-    );
+    return <div {...this.props} className={clsx("ui-content", this.props.className)} />;
   }
 }
 

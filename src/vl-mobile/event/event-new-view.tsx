@@ -134,7 +134,7 @@ class DetailsEventNewView extends AppointmentScreen {
       this.renderCapturePage() ?? (
         <Page id="detailEventNewPage">
           <AppointmentHeader />
-          <Content className="appointment-content">
+          <Content className="appointment-content" onClickCapture={this.stay}>
             <Tabs
               isIconTab
               menuId="mobile-tab-menu"

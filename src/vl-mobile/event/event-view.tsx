@@ -161,7 +161,7 @@ export class DetailsEventView extends AppointmentScreen {
               svgIconProps={{ color: "#FFFFFF", size: 33 }}
             />
           </AppointmentHeader>
-          <Content className="report">
+          <Content className="report" onClickCapture={this.stay}>
             <h2 className="title-page-detail-page">
               {event.customerName}
               <br />

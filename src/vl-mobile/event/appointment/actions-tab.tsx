@@ -113,7 +113,7 @@ function RealisedTimes({ event, settings, screen, state }: TabProps) {
       aria-label={nameOfIcon("pencil")}
       onClick={(press) => {
         press.preventDefault();
-        screen.setState({ isOpenDelay: true, staysHere: true });
+        screen.setState({ isOpenDelay: true });
       }}
     >
       <SVGIcon raw name="pencil" color="#267399" size={28} />

@@ -47,7 +47,7 @@ export interface AppointmentState extends ReportFields, RouteFields {
   /** A change was refused because mandatory fields are empty: they are marked until the next send. */
   isMandatoryNotFilled: boolean;
   openMandatoryNotif: boolean;
-  /** The worker has opened something here since the last change, so that its success does not lead away. */
+  /** The worker has gone on here since the last change, so that its success does not lead away. */
   staysHere?: boolean;
   /** What stands in the box that asks why the worker rejects or gives up. */
   commentGiveUp: string;

@@ -218,7 +218,7 @@ export abstract class AppointmentScreen
   };
 
   readonly openAlert = (alertTitle: string, alertText: string) =>
-    this.setState({ alertTitle, alertText, staysHere: true }, () => this.popup?.open());
+    this.setState({ alertTitle, alertText }, () => this.popup?.open());
 
   /** Whether the worker is being told that the server refused the last change. */
   private isRefused() {
@@ -236,6 +236,11 @@ export abstract class AppointmentScreen
   readonly onCloseResPopupAlert = () => {
     this.setState({ eventResponseCode: null, eventResponseMsg: null });
     this.takeBackChange();
+  };
+
+  /** Counts only what is pressed on the page itself: a press on a loader over it is impatience. */
+  protected readonly stay = ({ currentTarget, target }: MouseEvent) => {
+    if (currentTarget.contains(target as Node)) this.setState({ staysHere: true });
   };
 
   /** Leaves the screen after a final change. */

@@ -44,14 +44,14 @@ export function captureButtons(props: TabProps, badgeOfMissing?: Partial<ActionB
     ({ id, label, sign }): ActionButtonItem => ({
       icon: "draw",
       iconLabel: label,
-      onClickFunc: () => screen.setState({ redirectToSign: true, staysHere: true, signIdentifier: id }),
+      onClickFunc: () => screen.setState({ redirectToSign: true, signIdentifier: id }),
       ...(sign ? done : badgeOfMissing),
     }),
   );
   const photoButton: ActionButtonItem = {
     icon: "camera",
     iconLabel: "photo.label",
-    onClickFunc: () => screen.setState({ redirectToPhotos: true, staysHere: true }),
+    onClickFunc: () => screen.setState({ redirectToPhotos: true }),
     hasCounter: true,
     count: photos.length,
     ...(photos.some(({ uploaded }) => uploaded) && done),
@@ -65,7 +65,7 @@ function actionButtons(props: TabProps): ActionButtonItem[] {
   const { clientComment, clientRating } = event;
   const openClientReport = () => {
     if (clientComment || clientRating) screen.openAlert("appli.alert", "task.ClientReportValidated");
-    else screen.setState({ openClientReport: true, staysHere: true });
+    else screen.setState({ openClientReport: true });
   };
   const clientReport: ActionButtonItem = {
     icon: "account",
