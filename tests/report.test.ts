@@ -48,6 +48,20 @@ test("a table shows all of its rows and columns, however the phone is held", asy
       );
     await expect.poll(async () => (await hidden()).length).toBe(0);
   }
+
+  await page.setViewportSize({ width: 700, height: 900 });
+  await worker.press("#Products");
+  const device = page.locator(".detail-table select").first();
+  const missingWidth = () =>
+    device.evaluate((list: HTMLElement) => {
+      const whole = list.cloneNode(true) as HTMLElement;
+      Object.assign(whole.style, { position: "absolute", width: "auto", minWidth: 0 });
+      list.after(whole);
+      const missing = whole.offsetWidth - list.offsetWidth;
+      whole.remove();
+      return missing;
+    });
+  await expect.poll(missingWidth).toBeLessThanOrEqual(0);
 });
 
 test("what is entered outlasts the tab, a restart and a new planning, and is sent with the end", async () => {
