@@ -1,11 +1,11 @@
 import { documentId } from "../event/event-document";
-import { presentDay } from "../settings/settings-values";
-import { isSite } from "../site/site-records";
 import type { Waiting } from "../store/app-slice";
 import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
 import type { EventRecord, PhotoRecord } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { presentDay } from "../store/settings-values";
+import { isSite } from "../store/site-records";
 import type { RootState } from "../store/state";
 import { waitingOf } from "../store/waiting-lists";
 

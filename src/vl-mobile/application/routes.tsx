@@ -20,7 +20,7 @@ import { ReduxAlertButton } from "../components/sos-component";
 import { trackWorker } from "../login/login-actions";
 import { ReduxLoginView } from "../login/login-view";
 import { log, updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
-import { isPrivateLife } from "../settings/settings-values";
+import { isPrivateLife } from "../store/settings-values";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";

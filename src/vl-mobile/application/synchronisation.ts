@@ -1,11 +1,11 @@
 import type { CallingScreen } from "requests/calling-screen";
 import { type PhotoKind, uploadQueue } from "requests/photo-queue";
+import { downloadPlanning, refreshPlanning } from "requests/planning-refresh";
 import { inTurn, resend } from "requests/resend";
 import { hasSession } from "requests/session";
 import { currentLocation } from "router/history";
 import { eventDocuments, eventPhotos } from "../event/event-actions";
 import { leadPhotos, refreshLeads, waitingLeads } from "../leads/leads-actions";
-import { downloadPlanning, refreshPlanning } from "../planning/refresh";
 import { parcelPhotos } from "../scan/scan-actions";
 import { sitePhotos } from "../site/site-actions";
 import { isStateReplaced } from "../storage/localStorage";

@@ -23,11 +23,11 @@ import { IconPopup, MenuPopupSort, PopupRefreshLoader } from "../components/popu
 import { SessionNotice } from "../components/session-notice";
 import { findColleagues } from "../map/map-actions";
 import { getCurrentPosition } from "../map/utils/utils";
-import { isPrivateLife } from "../settings/settings-values";
 import type { ResourceLocation } from "../store/map-types";
 import type { ColleagueSort } from "../store/message-types";
 import { isSameId } from "../store/same-id";
 import type { CoWorker } from "../store/settings-types";
+import { isPrivateLife } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { launchers } from "./colleague-launchers";
 import { describeColleague } from "./colleague-records";

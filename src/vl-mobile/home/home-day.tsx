@@ -2,9 +2,9 @@ import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { ListViewWelcomePage, ListWelcomePage, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
-import { countMissions, isOver } from "../planning/planning-day";
 import { isMission, recordKey } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
+import { countMissions, isOver } from "../store/planning-day";
 import type { HomeSettings } from "./home-selectors";
 
 interface DayProps {

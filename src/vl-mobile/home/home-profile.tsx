@@ -6,8 +6,8 @@ import { ActionButtonsGroup, Button } from "../components/base-components";
 import { RefreshDateHome } from "../components/navbar-components";
 import { ConfirmPopupAvatar } from "../components/popup-components";
 import { OwnPicture, ownPicture } from "../components/user-picture";
-import { presentMoment } from "../planning/planning-day";
 import type { PhotoRecord } from "../store/event-types";
+import { presentMoment } from "../store/planning-day";
 import type { HomeSettings } from "./home-selectors";
 
 interface HomeProfileProps {

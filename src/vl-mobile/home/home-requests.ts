@@ -2,12 +2,12 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { type Answer, ask, type Operation, sessionLost } from "requests/ask";
 import { type CallingScreen, screenInView, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
-import { writeLimits } from "../settings/settings-values";
 import { taskTypesOf } from "../store/event-records";
 import type { CandidateEvent } from "../store/home-types";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { OptimizationReply } from "../store/scheduling-types";
 import type { DateValue } from "../store/settings-types";
+import { writeLimits } from "../store/settings-values";
 import type { RootState, Thunk } from "../store/state";
 import {
   agendaMarkerLoading,

@@ -1,5 +1,5 @@
-import { recordsOfDay } from "../planning/planning-day";
-import { isPrivateLife, screenSettings } from "../settings/settings-values";
+import { recordsOfDay } from "../store/planning-day";
+import { isPrivateLife, screenSettings } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
 

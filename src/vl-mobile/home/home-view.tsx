@@ -5,6 +5,7 @@ import type { MouseEvent } from "react";
 import { connect } from "react-redux";
 import { sessionLost } from "requests/ask";
 import type { CallingScreen, PopupHandle } from "requests/calling-screen";
+import { refreshPlanning } from "requests/planning-refresh";
 import {
   Content,
   createOption,
@@ -23,7 +24,6 @@ import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
-import { refreshPlanning } from "../planning/refresh";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
 import { isMission } from "../store/event-records";
 import type { Dispatch, RootState } from "../store/state";

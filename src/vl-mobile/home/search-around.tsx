@@ -10,9 +10,9 @@ import {
   returnBtnParameters,
 } from "../components/popup-components";
 import { getCurrentPosition } from "../map/utils/utils";
-import { searchLimits } from "../settings/settings-values";
 import type { CandidateEvent } from "../store/home-types";
 import type { OptimizationSolution } from "../store/scheduling-types";
+import { searchLimits } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
 import {
   fetchAddEvent,

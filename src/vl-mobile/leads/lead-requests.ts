@@ -4,9 +4,9 @@ import { behindLoader, type CallingScreen, closePopup, type PopupHandle, tell } 
 import { getError } from "../map/map-actions";
 import { findPosition } from "../map/utils/utils";
 import { log } from "../settings/settings-actions";
-import { searchLimits, writeLimits } from "../settings/settings-values";
 import type { Lead, LeadAddress, LeadCategory } from "../store/lead-types";
 import { listOf, type ReplyList } from "../store/list-of";
+import { searchLimits, writeLimits } from "../store/settings-values";
 import type { Thunk } from "../store/state";
 import {
   getLeadKinds,

@@ -22,10 +22,10 @@ import { ConfirmPopup, PopupLoader, returnBtnParameters, wholeRow } from "../com
 import type { ScreenProps } from "../components/screen-props";
 import { SessionNotice } from "../components/session-notice";
 import { getCurrentPosition } from "../map/utils/utils";
-import { searchLimits } from "../settings/settings-values";
 import { leadsOf } from "../store/lead-records";
 import type { Lead, LeadCategory, LeadSort, LeadsState } from "../store/lead-types";
 import { isSameId } from "../store/same-id";
+import { searchLimits } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import {

@@ -11,11 +11,11 @@ import {
   setUpdateWorkerPosition,
   trackingSettingsSave,
 } from "../settings/settings-actions";
-import { isPrivateLife } from "../settings/settings-values";
 import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
+import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
 
 interface OpenSessionReply extends Envelope {

@@ -1,9 +1,9 @@
 import { type Answer, ask, sessionLost } from "requests/ask";
 import { type CallingScreen, closePopup, type PopupHandle, tell } from "requests/calling-screen";
 import { log } from "../settings/settings-actions";
-import { searchLimits, writeLimits } from "../settings/settings-values";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { MapState, NearbyCustomer, ResourceLocation } from "../store/map-types";
+import { searchLimits, writeLimits } from "../store/settings-values";
 import type { Thunk } from "../store/state";
 
 export { getRoute } from "./route-request";

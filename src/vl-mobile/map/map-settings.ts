@@ -1,4 +1,4 @@
-import { isPrivateLife } from "../settings/settings-values";
+import { isPrivateLife } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
 

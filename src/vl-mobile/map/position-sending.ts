@@ -1,8 +1,8 @@
 import { phoneBridge } from "phone/phone";
 import { setGeolocation } from "../login/login-actions";
 import { renewTokenWhenDue } from "../settings/settings-actions";
-import { isPrivateLife } from "../settings/settings-values";
 import { tellConsole } from "../settings/tracking-service";
+import { isPrivateLife } from "../store/settings-values";
 import type { Thunk } from "../store/state";
 
 /** Has the phone take its position and upload it now, by starting its reports anew. */

@@ -2,10 +2,10 @@ import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { ListView, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
-import type { ScreenSettings } from "../settings/settings-values";
 import { recordKey } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
-import { startOrder } from "./planning-day";
+import { startOrder } from "../store/planning-day";
+import type { ScreenSettings } from "../store/settings-values";
 
 interface PlanningRowsProps {
   records: readonly EventRecord[];

@@ -3,6 +3,7 @@ import type { IconName } from "icons/bv-base";
 import type { ChangeEvent, MouseEvent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
+import { refreshPlanning } from "requests/planning-refresh";
 import {
   Content,
   createOption,
@@ -24,13 +25,19 @@ import {
 } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
 import { fetchEventHandling } from "../event/event-actions";
-import { screenSettings } from "../settings/settings-values";
+import {
+  countMissions,
+  fixedMissions,
+  placeOfDay,
+  planningDays,
+  presentMoment,
+  recordsOfDay,
+} from "../store/planning-day";
+import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import { updatePlanning } from "./planning-actions";
-import { countMissions, fixedMissions, placeOfDay, planningDays, presentMoment, recordsOfDay } from "./planning-day";
 import { PlanningRows } from "./planning-rows";
-import { refreshPlanning } from "./refresh";
 import { dayOption, SelectDate } from "./select-date";
 
 export { SelectDate };

@@ -1,8 +1,8 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { recordsOfDay } from "../planning/planning-day";
 import { dayOf } from "../store/event-dates";
 import { findAppointment, isMission } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
+import { recordsOfDay } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
 import type { SettingsState } from "../store/settings-types";
 import type { RootState } from "../store/state";

@@ -1,10 +1,10 @@
 import { Message } from "bv-react-utils/intl";
 import { connect } from "react-redux";
-import { siteAt } from "../site/site-records";
 import { recordAt } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import { leadOf } from "../store/lead-records";
 import type { Lead } from "../store/lead-types";
+import { siteAt } from "../store/site-records";
 import type { Site } from "../store/site-types";
 import type { RootState } from "../store/state";
 import { NewAppointment } from "./new-appointment";

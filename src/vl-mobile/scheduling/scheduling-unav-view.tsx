@@ -4,6 +4,7 @@ import { Form } from "form-model/form";
 import { formOf } from "form-model/form-actions";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
+import { refreshPlanning } from "requests/planning-refresh";
 import { BackButton, Content, Header, HeaderSubmitIcon, headerIcon, Page } from "../components/base-components";
 import { ChangeScreen } from "../components/change-screen";
 import { FormField, ToggleCheckBox } from "../components/form-components";
@@ -16,8 +17,7 @@ import {
   PopupRefreshLoader,
   PopupTimePicker,
 } from "../components/popup-components";
-import { refreshPlanning } from "../planning/refresh";
-import { presentDay } from "../settings/settings-values";
+import { presentDay } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import type { AskUnavForm } from "../store/unavailability-types";
 import { fetchAskUnavailability } from "./scheduling-unav-actions";

@@ -18,9 +18,9 @@ import type { ScreenProps } from "../components/screen-props";
 import { mailToContact } from "../contact/contact-links";
 import { setPrivateStyleIndex } from "../store/app-slice";
 import type { SettingsState } from "../store/settings-types";
+import { isPrivateLife, searchLimits } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { enableBgGeo, saveSettings } from "./settings-actions";
-import { isPrivateLife, searchLimits } from "./settings-values";
 
 const privatePath = "settingsForm.privateLifeMode";
 

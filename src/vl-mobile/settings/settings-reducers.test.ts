@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { isPrivateLife, searchLimits } from "../store/settings-values";
 import {
   bvGetLocation,
   initSettings,
@@ -7,7 +8,6 @@ import {
   saveSettings,
 } from "./settings-actions";
 import { initialSettingsState, settingsReduce } from "./settings-reducers";
-import { isPrivateLife, searchLimits } from "./settings-values";
 
 const after = (...actions: SettingsAction[]) => actions.reduce(settingsReduce, initialSettingsState);
 

@@ -2,6 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { lookUp } from "bv-react-utils/patterns";
 import type { BackgroundFix, BackgroundPositionConfig, BackgroundUpload } from "phone/bridge";
 import { isPhone, phoneBridge } from "phone/phone";
+import { isPrivateLife } from "../store/settings-values";
 import type { StringTable, Thunk } from "../store/state";
 import {
   bvGetLocation,
@@ -12,7 +13,6 @@ import {
   log,
   saveGeolocationPosition,
 } from "./settings-changes";
-import { isPrivateLife } from "./settings-values";
 import {
   fetchBvLocation,
   highTrackingConfig,

@@ -4,7 +4,7 @@ import { navigate } from "router/history";
 import { type ActionButtonItem, ActionButtonsGroup, FieldDetailsBlock } from "../components/base-components";
 import { ConfirmPopup, PopupAlert, returnBtnParameters, wholeRow } from "../components/popup-components";
 import { PrivateModePopup } from "../components/private-mode-popup";
-import { isPrivateLife } from "../settings/settings-values";
+import { isPrivateLife } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import type { MovingScreen } from "./relocation";
 

@@ -11,14 +11,15 @@ import {
   Page,
 } from "../components/base-components";
 import { ChangeScreen } from "../components/change-screen";
+import { CustomerHistory } from "../components/customer-history";
 import { PhotoManagement } from "../components/photo-component";
 import { PopupLoader, PopupRefreshLoader } from "../components/popup-components";
 import { ContactBlock, isReachable } from "../contact/contact-widgets";
-import { CustomerHistory } from "../event/appointment/customer-history";
 import { isKnownPlace, isPlace } from "../map/day-places";
 import { MapPreview } from "../map/map-preview";
 import { findRouteFromCurrentPosition, type RouteFields, unknownRoute } from "../map/utils/utils";
 import type { PhotoRecord } from "../store/event-types";
+import { photosOfCustomer, siteAt } from "../store/site-records";
 import type { Customer, Site } from "../store/site-types";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
@@ -32,7 +33,6 @@ import {
   fetchSendSitePhotos,
   fetchUpdateCustomer,
 } from "./site-actions";
-import { photosOfCustomer, siteAt } from "./site-records";
 
 interface SiteDetailsProps extends RoutedProps {
   /** Empty when the planning has no such site, or has it no more. */

@@ -1,9 +1,9 @@
 import { withArrived, withoutPhoto } from "../store/event-records";
 import type { EventRecord, PhotoRecord } from "../store/event-types";
 import { tableReducer } from "../store/reducer-table";
+import { isSite, siteAt, sitesOfCustomer } from "../store/site-records";
 import type { Site, SitesState } from "../store/site-types";
 import type { SiteAction } from "./site-actions";
-import { isSite, siteAt, sitesOfCustomer } from "./site-records";
 
 const initialSitesState: SitesState = {
   byEvent: {},

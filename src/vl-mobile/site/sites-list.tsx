@@ -2,6 +2,7 @@ import { Message } from "bv-react-utils/intl";
 import { type MouseEvent, PureComponent } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
+import { refreshPlanning } from "requests/planning-refresh";
 import {
   Content,
   filterList,
@@ -17,12 +18,11 @@ import { ListHeader } from "../components/list-header";
 import { PopupRefreshLoader } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
 import { SessionNotice } from "../components/session-notice";
-import { refreshPlanning } from "../planning/refresh";
+import { isSite } from "../store/site-records";
 import type { Site, SiteSort } from "../store/site-types";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import { setSitesSortType } from "./site-actions";
-import { isSite } from "./site-records";
 
 /** The field that each choice of the sort menu sorts by. */
 const sortFields: Readonly<Record<SiteSort, string>> = {

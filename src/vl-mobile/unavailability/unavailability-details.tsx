@@ -13,10 +13,10 @@ import {
 } from "../components/base-components";
 import { showCreateDurationLabel } from "../components/list-components";
 import { AccessMap, AccessMapNavigation } from "../map/map-buttons";
-import { screenSettings } from "../settings/settings-values";
 import { recordAt } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { SettingsState } from "../store/settings-types";
+import { screenSettings } from "../store/settings-values";
 import type { RootState } from "../store/state";
 
 const titles: Readonly<Record<string, string>> = { BREAK: "appli.apptBreak", REST: "appli.apptRest" };

@@ -4,7 +4,6 @@ import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-
 import type { RouteLocation, RouteParams } from "router/location";
 import { sortList } from "../../components/sorting";
 import type { RouteFields } from "../../map/utils/utils";
-import { dayOfDemo, type ScreenSettings, screenSettings } from "../../settings/settings-values";
 import { isMission, recordAt, recordKey } from "../../store/event-records";
 import type {
   EventDetailForms,
@@ -15,6 +14,7 @@ import type {
   ProductGroup,
   Supply,
 } from "../../store/event-types";
+import { dayOfDemo, type ScreenSettings, screenSettings } from "../../store/settings-values";
 import type { Dispatch, RootState } from "../../store/state";
 
 /** What the screens of an appointment take from the store and from the link that opened them. */

@@ -1,10 +1,10 @@
 import { Link } from "router/router";
 import { BlockDivider, Content, FieldDetailsBlock, FieldDetailsInfo } from "../../components/base-components";
+import { CustomerHistory } from "../../components/customer-history";
 import { ContactBlock, isReachable } from "../../contact/contact-view";
 import { isPlace } from "../../map/day-places";
 import type { TabProps } from "./appointment-props";
 import { Attachments } from "./attachments";
-import { CustomerHistory } from "./customer-history";
 import { LinkedAppointments } from "./linked-appointments";
 import { LocationButtons, RouteFigures, RoutePreview } from "./map-parts";
 import { CustomerHours, hasOpeningHours } from "./opening-hours";

@@ -1,8 +1,8 @@
 import type { LonLat } from "bv-components/map/map-types";
 import type { PositionFix } from "phone/bridge";
 import { connect } from "react-redux";
-import { siteAt } from "../../site/site-records";
 import { leadOf, placeOfLead } from "../../store/lead-records";
+import { siteAt } from "../../store/site-records";
 import type { RootState } from "../../store/state";
 import { steady } from "../../store/steady";
 import { isKnownPlace, shownPin } from "../day-places";

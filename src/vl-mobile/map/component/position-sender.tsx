@@ -4,7 +4,7 @@ import type { PopupHandle } from "requests/calling-screen";
 import { Notif } from "../../components/base-components";
 import { PrivateModePopup } from "../../components/private-mode-popup";
 import { bvLocationResponseSave } from "../../settings/settings-actions";
-import { isPrivateLife } from "../../settings/settings-values";
+import { isPrivateLife } from "../../store/settings-values";
 import type { Dispatch, RootState } from "../../store/state";
 import { sendMyPosition } from "../position-sending";
 

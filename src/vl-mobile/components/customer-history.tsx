@@ -1,9 +1,9 @@
 import { Message } from "bv-react-utils/intl";
-import { FieldDetailsBlock } from "../../components/base-components";
-import { TextInlineField } from "../../components/form-components";
-import type { EventRecord } from "../../store/event-types";
-import type { ServerConfiguration } from "../../store/settings-types";
-import { longDate } from "./schedule";
+import { longDate } from "../event/appointment/schedule";
+import type { EventRecord } from "../store/event-types";
+import type { ServerConfiguration } from "../store/settings-types";
+import { FieldDetailsBlock } from "./base-components";
+import { TextInlineField } from "./form-components";
 
 interface CustomerHistoryProps {
   /** The appointment or the site that knows the dates. */

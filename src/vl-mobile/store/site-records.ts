@@ -1,6 +1,6 @@
-import type { PhotoRecord } from "../store/event-types";
-import type { Customer, Site, SitesState } from "../store/site-types";
-import { steady } from "../store/steady";
+import type { PhotoRecord } from "./event-types";
+import type { Customer, Site, SitesState } from "./site-types";
+import { steady } from "./steady";
 
 export const isSite = (entry: Site | Customer | undefined): entry is Site => entry !== undefined && "eventId" in entry;
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { accepted, storeWithServer } from "../../../tests/store-and-server";
-import { refreshPlanning } from "./refresh";
+import { accepted, storeWithServer } from "../../tests/store-and-server";
+import { refreshPlanning } from "./planning-refresh";
 
 test("a screen's usual number of days holds only where the server sets none", async () => {
   vi.useFakeTimers({ now: new Date(2024, 2, 5, 10) });

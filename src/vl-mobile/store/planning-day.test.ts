@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { EventRecord } from "../store/event-types";
+import type { EventRecord } from "./event-types";
 import { planningDays, startOrder } from "./planning-day";
 
 afterEach(() => vi.unstubAllEnvs());

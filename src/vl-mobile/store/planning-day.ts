@@ -1,8 +1,8 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { defineLastDateTimeRefresh, toStoreForm } from "../store/event-dates";
-import { isMission } from "../store/event-records";
-import type { EventRecord, EventsState } from "../store/event-types";
-import type { SettingsState } from "../store/settings-types";
+import { defineLastDateTimeRefresh, toStoreForm } from "./event-dates";
+import { isMission } from "./event-records";
+import type { EventRecord, EventsState } from "./event-types";
+import type { SettingsState } from "./settings-types";
 
 /** "2024/03/05": how the dates of that day's records begin. */
 const dayText = (day: unknown) => toStoreForm(readDateValue(day) ?? new Date()).slice(0, 10);

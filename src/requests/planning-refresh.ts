@@ -1,6 +1,6 @@
-import { behindLoader, type CallingScreen } from "requests/calling-screen";
-import { fetchGetEvents } from "../event/event-actions";
-import type { Thunk } from "../store/state";
+import { fetchGetEvents } from "vl-mobile/event/event-actions";
+import type { Thunk } from "vl-mobile/store/state";
+import { behindLoader, type CallingScreen } from "./calling-screen";
 
 /**
  * Downloads the planning of the open session; on request only when it has changed. `usualDepth` counts the days where

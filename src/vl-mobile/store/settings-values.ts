@@ -1,7 +1,7 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import type { SettingsState } from "../store/settings-types";
-import type { RootState } from "../store/state";
-import { steady } from "../store/steady";
+import type { SettingsState } from "./settings-types";
+import type { RootState } from "./state";
+import { steady } from "./steady";
 
 /** Whether this worker does not want to be located; each worker of a phone has a choice of their own. */
 export const isPrivateLife = ({ workerPrivateMode }: Pick<SettingsState, "workerPrivateMode">, workerId: string) =>
