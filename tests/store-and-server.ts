@@ -1,9 +1,11 @@
 import { applyMiddleware, createStore } from "redux";
 import { thunk } from "redux-thunk";
+import { connectPlanning } from "requests/planning-refresh";
 import { connectSession } from "requests/session";
 import { vi } from "vitest";
 import { appWSSession } from "vl-mobile/application/application-actions";
 import rootReducer from "vl-mobile/application/main";
+import { fetchGetEvents } from "vl-mobile/event/event-actions";
 import { log } from "vl-mobile/settings/settings-actions";
 import type { EventRecord } from "vl-mobile/store/event-types";
 import type { Dispatch, RootState } from "vl-mobile/store/state";
@@ -48,5 +50,6 @@ export function storeWithServer(...replies: object[]) {
     isNotFound: ({ app }) => app.isSessionNotFound,
     log,
   });
+  connectPlanning(fetchGetEvents);
   return { ...store, sent };
 }

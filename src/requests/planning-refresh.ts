@@ -1,6 +1,22 @@
-import { fetchGetEvents } from "vl-mobile/event/event-actions";
 import type { Thunk } from "vl-mobile/store/state";
 import { behindLoader, type CallingScreen } from "./calling-screen";
+
+type PlanningDownload = (
+  serverUrl: string,
+  sessionId: string,
+  workerId: string,
+  depth: number | undefined,
+  demoDate: unknown,
+  onlyIfChanges: boolean | undefined,
+  screen: CallingScreen,
+) => Thunk<Promise<void>>;
+
+let fetchGetEvents: PlanningDownload;
+
+/** The appointments hand their download over at the start, so that this layer knows no feature. */
+export function connectPlanning(download: PlanningDownload) {
+  fetchGetEvents = download;
+}
 
 /**
  * Downloads the planning of the open session; on request only when it has changed. `usualDepth` counts the days where

@@ -1,6 +1,8 @@
 import { applyMiddleware, createStore } from "redux";
 import { thunk } from "redux-thunk";
+import { connectPlanning } from "requests/planning-refresh";
 import { connectSession } from "requests/session";
+import { fetchGetEvents } from "../event/event-actions";
 import { initialEventsState } from "../event/event-reducers";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
@@ -152,6 +154,7 @@ export function configureStore(): AppStore {
     log,
   });
 
+  connectPlanning(fetchGetEvents);
   // The first display only restates what was read just now, and a save of it all would hold that display up.
   const restsFirst = true;
   const save = throttle(documentSaver(store), 1000, restsFirst);

@@ -11,7 +11,9 @@ import { ReduxDetailsEventView } from "../event/event-view";
 import { ReduxPhotosEventView } from "../event/photo-view";
 import { ReduxHomeView } from "../home/home-view";
 import { ReduxHoursDetailsView, ReduxHoursView, ReduxHoursWeekTypeView } from "../hours/hours-view";
+import { findAllLeads } from "../leads/leads-actions";
 import { ReduxAskLeadView, ReduxLeadDetailsView, ReduxLeadsListView } from "../leads/leads-view";
+import { trackPresentWorker } from "../login/login-actions";
 import { ReduxLoginView } from "../login/login-view";
 import { ReduxPlanningView } from "../planning/planning-view";
 import { ReduxScanItemDetails } from "../scan/parcel-info-view";
@@ -33,6 +35,7 @@ import PrivacyView from "../settings/privacy-policy-view";
 import { ReduxSettingsView } from "../settings/settings-view";
 import { ReduxSiteDetailsView, ReduxSitesListView } from "../site/site-view";
 import { ReduxUnavailabilitiesListView, ReduxUnavalaibilitiesDetailsView } from "../unavailability/unavailability-view";
+import { photoKind } from "./photo-kinds";
 
 export interface RouteEntry {
   path: string;
@@ -41,7 +44,7 @@ export interface RouteEntry {
 }
 
 const MyPhotos = ({ params: { type = "", id = "" } }: ScreenProps) => (
-  <ReduxPhotosEventView key={`${type} ${id}`} type={type} id={id} />
+  <ReduxPhotosEventView key={`${type} ${id}`} kind={photoKind(type)} id={id} />
 );
 
 /** A screen of the record that the path names. */
@@ -89,7 +92,7 @@ export const routes: readonly RouteEntry[] = [
   { path: "/licence", Component: LicenceView },
   { path: "/privacy", Component: PrivacyView },
   { path: "/diagnostic", Component: () => <ReduxDiagnosticView /> },
-  { path: "/locationInfo", Component: () => <ReduxLocationInfoView /> },
+  { path: "/locationInfo", Component: () => <ReduxLocationInfoView trackWorker={trackPresentWorker} /> },
   { path: "/privateModeInfo", Component: () => <ReduxPrivateModeInfoView /> },
   { path: "/contacts", Component: ({ onClickMenu }) => <ReduxContactsListView onClickMenu={onClickMenu} /> },
   { path: "/contact/:id*", Component: ({ params: { id = "" } }) => <ReduxContactDetailsView key={id} eventId={id} /> },
@@ -100,7 +103,10 @@ export const routes: readonly RouteEntry[] = [
     Component: ({ params: { colleagueId = "" } }) => <ColleagueMap key={colleagueId} colleagueId={colleagueId} />,
   },
   { path: "/findColleagueMap/:searchType/:id*", Component: MyColleagueSearch },
-  { path: "/leadMap/:id*", Component: ({ params: { id = "" } }) => <LeadMap key={id} leadId={id} /> },
+  {
+    path: "/leadMap/:id*",
+    Component: ({ params: { id = "" } }) => <LeadMap key={id} leadId={id} findLeads={findAllLeads} />,
+  },
   { path: "/manual/:id*", Component: ofRecord(ReduxManualSchedulingView) },
   { path: "/optim/:id*", Component: ofRecord(ReduxOptimSchedulingView) },
   { path: "/reManual/:id*", Component: ofRecord(ReduxManualReSchedulingView) },

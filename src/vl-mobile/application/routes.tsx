@@ -17,10 +17,12 @@ import { returnBtnParameters } from "../components/popup-frame";
 import { FailedScreen, ScreenGuard } from "../components/screen-guard";
 import type { ScreenProps } from "../components/screen-props";
 import { ReduxAlertButton } from "../components/sos-component";
-import { trackWorker } from "../login/login-actions";
+import { appLogout, trackPresentWorker } from "../login/login-actions";
 import { ReduxLoginView } from "../login/login-view";
-import { log, updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
+import { clearlog, log, updateBatteryLevel, updateNetworkAvailability } from "../settings/settings-actions";
+import { stopBgGeo } from "../settings/tracking-service";
 import { isPrivateLife } from "../store/settings-values";
+import type { Thunk } from "../store/state";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
@@ -46,6 +48,12 @@ interface AppState extends ReportFields {
 
 /** Milliseconds that the footer tells of the network's return. */
 const backOnlineTime = 4000;
+
+const logOut = (): Thunk => (dispatch) => {
+  dispatch(appLogout());
+  dispatch(clearlog());
+  stopBgGeo();
+};
 
 /** The application around the screens: it lives as long as the page. */
 export default class App extends PureComponent<AppProps, AppState> {
@@ -145,7 +153,7 @@ export default class App extends PureComponent<AppProps, AppState> {
       this,
     );
     // A login has done so already.
-    if (!login.login.isLogged && app.isLocationInfoShown) dispatch(trackWorker(login.serverUrl, settings, login));
+    if (!login.login.isLogged && app.isLocationInfoShown) dispatch(trackPresentWorker());
     this.synchronise();
   }
 
@@ -286,7 +294,7 @@ export default class App extends PureComponent<AppProps, AppState> {
             <div className={clsx("application", showOfflineFooter && "offline")}>
               {isMenuActive && (
                 <ScreenGuard onError={this.logError}>
-                  <ReduxMenuPanel />
+                  <ReduxMenuPanel logOut={logOut} />
                 </ScreenGuard>
               )}
               {this.getConfirmExitApp()}

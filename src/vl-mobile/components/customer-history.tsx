@@ -1,8 +1,8 @@
 import { Message } from "bv-react-utils/intl";
-import { longDate } from "../event/appointment/schedule";
 import type { EventRecord } from "../store/event-types";
 import type { ServerConfiguration } from "../store/settings-types";
 import { FieldDetailsBlock } from "./base-components";
+import { longDate } from "./dates";
 import { TextInlineField } from "./form-components";
 
 interface CustomerHistoryProps {

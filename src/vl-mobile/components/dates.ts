@@ -25,6 +25,9 @@ export function getFormattedDateTime(text: string | undefined, timeFormat?: stri
 export const writeDay = (value: unknown, pattern: string) =>
   formatDateValue(value, usedStrings.language === "fr" ? "%EE %dd %MMM %yyyy" : pattern, usedStrings);
 
+/** A day in many words. */
+export const longDate = (value: unknown) => formatDateValue(value, "%EEE %d %MMMM %yyyy", usedStrings);
+
 /** A number with two digits at least, as texts for the server hold them. */
 export const checkValue = <Value extends number | string>(value: Value): Value | string =>
   Number(value) < 10 && !(typeof value === "string" && value.length === 2) ? `0${value}` : value;

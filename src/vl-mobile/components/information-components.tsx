@@ -8,7 +8,6 @@ import { type ChangeEvent, type MouseEvent, PureComponent, type ReactNode } from
 import { connect } from "react-redux";
 import { navigate } from "router/history";
 import { Link } from "router/router";
-import { trackWorker } from "../login/login-actions";
 import { appLocationInfo, appPrivateModeInfo } from "../store/app-slice";
 import type { Dispatch, RootState, Thunk } from "../store/state";
 import { Content, Page } from "./page";
@@ -35,18 +34,14 @@ function Information({ id, title, color = logoColor, titleColor, children }: Inf
   );
 }
 
-const leaveLocationInfo = (): Thunk => (dispatch, getState) => {
-  const { login, settings } = getState();
-  dispatch(trackWorker(login.serverUrl, settings, login));
-  dispatch(appLocationInfo(true));
-  navigate("/home", { replace: true });
-};
-
 /** Says why the application uses the phone's position, before it first does. */
-export class LocationInfoView extends PureComponent<{ dispatch: Dispatch }> {
+export class LocationInfoView extends PureComponent<{ dispatch: Dispatch; trackWorker: () => Thunk }> {
   private readonly next = (event: MouseEvent) => {
     event.preventDefault();
-    this.props.dispatch(leaveLocationInfo());
+    const { dispatch, trackWorker } = this.props;
+    dispatch(trackWorker());
+    dispatch(appLocationInfo(true));
+    navigate("/home", { replace: true });
   };
 
   override render() {

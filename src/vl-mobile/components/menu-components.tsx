@@ -6,12 +6,9 @@ import type { MessageKey } from "language/text";
 import { type MouseEventHandler, PureComponent } from "react";
 import { connect } from "react-redux";
 import { Link } from "router/router";
-import { appLogout } from "../login/login-actions";
-import { clearlog } from "../settings/settings-actions";
-import { stopBgGeo } from "../settings/tracking-service";
 import { setPrivateStyleIndex } from "../store/app-slice";
 import { isPrivateLife } from "../store/settings-values";
-import type { Dispatch, RootState } from "../store/state";
+import type { Dispatch, RootState, Thunk } from "../store/state";
 import { headerIcon } from "./buttons";
 import { nameOfIcon } from "./icon-names";
 import { forgetPlaces } from "./lists";
@@ -142,7 +139,7 @@ const mapStateToProps = (state: RootState) => ({
   unreadMessages: state.messages.unreadMessages,
 });
 
-type MenuPanelProps = ReturnType<typeof mapStateToProps> & { dispatch: Dispatch };
+type MenuPanelProps = ReturnType<typeof mapStateToProps> & { dispatch: Dispatch; logOut: () => Thunk };
 
 type Right = keyof ReturnType<typeof selectUsefullSettingsFromState> & `can${string}`;
 
@@ -185,10 +182,8 @@ export class MenuPanel extends PureComponent<MenuPanelProps> {
   }
 
   private readonly logOut = () => {
-    const { dispatch, privateStyleIndex } = this.props;
-    dispatch(appLogout());
-    dispatch(clearlog());
-    stopBgGeo();
+    const { dispatch, privateStyleIndex, logOut } = this.props;
+    dispatch(logOut());
     const report = (index: number | null, color: string | null) => dispatch(setPrivateStyleIndex(index, color));
     changeAppMainColor(null, privateStyleIndex, report, false, this);
   };

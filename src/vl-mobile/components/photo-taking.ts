@@ -2,7 +2,7 @@ import { phoneBridge } from "phone/phone";
 import type { Context } from "react";
 import { ReactReduxContext } from "react-redux";
 import type { PopupHandle } from "requests/calling-screen";
-import { log } from "../settings/settings-actions";
+import { log } from "requests/session";
 import type { PhotoRecord } from "../store/event-types";
 import type { Dispatch } from "../store/state";
 import { mobileOnly } from "./mobile-only-alert";

@@ -1,9 +1,9 @@
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import { type MouseEvent, PureComponent } from "react";
-import { getCurrentPosition } from "../map/utils/utils";
 import { Button } from "./buttons";
 import { ModelText } from "./model-fields";
+import { getCurrentPosition } from "./position";
 
 interface PlaceFields {
   /** What the paths of the model's fields begin with: "newLeadForm.leadPlace". */

@@ -1,6 +1,6 @@
 import { type CallingScreen, type PopupHandle, tell } from "requests/calling-screen";
 import { post } from "requests/post";
-import { log } from "../settings/settings-actions";
+import { log } from "requests/session";
 import { sendAlertMessage } from "../store/app-slice";
 import { listOf } from "../store/list-of";
 import type { Alerts } from "../store/settings-types";

@@ -25,17 +25,11 @@ import {
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
 import { SendingScreen } from "../components/sending-screen";
-import { discardLeadPhoto, fetchSendLeadPhotos } from "../leads/leads-actions";
-import { plannedParcel, scanOf } from "../scan/parcels";
-import { discardParcelPhoto, fetchSendParcelPhotos, parcelIdOf } from "../scan/scan-actions";
-import { discardSitePhoto, fetchSendSitePhotos } from "../site/site-actions";
-import { recordAt } from "../store/event-records";
 import type { PhotoRecord } from "../store/event-types";
-import { photosOfCustomer, sitesOfCustomer } from "../store/site-records";
+import { sitesOfCustomer } from "../store/site-records";
 import type { Site } from "../store/site-types";
 import type { Dispatch, RootState, Thunk } from "../store/state";
 import { steady } from "../store/steady";
-import { discardPhoto, fetchSendPhotos } from "./event-actions";
 
 interface Entity {
   photosTaken: readonly PhotoRecord[];
@@ -44,73 +38,19 @@ interface Entity {
   backToPath: string;
 }
 
-interface EntityKind {
+/** What the screen can show the photos of. */
+export interface EntityKind {
   find(state: RootState, id: string): Entity;
   send(settings: SessionSettings, entityId: string, photos: readonly PhotoRecord[], screen: CallingScreen): Thunk;
   /** `id` is the route's. */
   remove(id: string, photos: readonly PhotoRecord[]): Thunk;
 }
 
-const noPhotos: readonly PhotoRecord[] = [];
-
 export const selectSiteFromReduxState = ({ sites }: RootState, customerId: string): Partial<Site> =>
   sitesOfCustomer(sites, customerId).at(-1) ?? {};
 
-/** What the screen can show the photos of, by the name that the route gives it. */
-const entityKinds: Readonly<Partial<Record<string, EntityKind>>> & { event: EntityKind } = {
-  event: {
-    find({ events }, id) {
-      const record = recordAt(events, id);
-      return { photosTaken: record?.photos ?? noPhotos, entityId: record?.id ?? id, backToPath: `/event/${id}` };
-    },
-    send: fetchSendPhotos,
-    remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardPhoto(id, photo));
-    },
-  },
-  site: {
-    find(state, id) {
-      const { eventId } = selectSiteFromReduxState(state, id);
-      return {
-        photosTaken: photosOfCustomer(state.sites, id),
-        entityId: id,
-        backToPath: eventId ? `/site/${eventId}` : "/sites",
-      };
-    },
-    send: fetchSendSitePhotos,
-    remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardSitePhoto(id, photo));
-    },
-  },
-  parcel: {
-    find: (state, code) => ({
-      photosTaken: (scanOf(state, code) ?? plannedParcel(state, code)?.parcelValues)?.photosTaken ?? noPhotos,
-      entityId: parcelIdOf(state, code),
-      backToPath: `/scanDetails/${code}`,
-    }),
-    send: fetchSendParcelPhotos,
-    remove: (code, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardParcelPhoto(code, photo));
-    },
-  },
-  lead: {
-    find: ({ leads }, id) => ({
-      photosTaken: (Object.hasOwn(leads.value, id) && leads.value[id].photos) || noPhotos,
-      entityId: id,
-      backToPath: `/lead/${id}`,
-    }),
-    send: fetchSendLeadPhotos,
-    remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardLeadPhoto(id, photo));
-    },
-  },
-};
-
-/** The name comes from the address and may be any. */
-const kindOf = (type: string) => (Object.hasOwn(entityKinds, type) ? entityKinds[type] : undefined);
-
 interface RouteProps {
-  type: string;
+  kind: EntityKind;
   id: string;
 }
 
@@ -159,17 +99,15 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
   };
 
   private sendPhoto(photos: readonly PhotoRecord[]) {
-    const { type, entityId, settings, dispatch } = this.props;
-    const kind = kindOf(type);
-    if (kind) dispatch(kind.send(settings, entityId, photos, this));
+    const { kind, entityId, settings, dispatch } = this.props;
+    dispatch(kind.send(settings, entityId, photos, this));
   }
 
   private readonly deleteSelectedPhoto = () => {
-    const { type, id, photosTaken, dispatch } = this.props;
+    const { kind, id, photosTaken, dispatch } = this.props;
     const pictures = this.selected().map(({ src }) => src);
-    const kind = kindOf(type);
     const photos = photosTaken.filter(({ src }) => pictures.includes(src));
-    if (kind) dispatch(kind.remove(id, photos));
+    dispatch(kind.remove(id, photos));
     this.setState({ selectedPhoto: [] });
     this.confirm?.close();
   };
@@ -228,8 +166,8 @@ export const selectSettingsFromReduxState = steady(({ login, settings }: RootSta
   isNetworkAvailable: settings.isNetworkAvailable,
 }));
 
-export const mapStateToProps = (state: RootState, { type, id }: RouteProps) => ({
-  ...(kindOf(type) ?? entityKinds.event).find(state, id),
+export const mapStateToProps = (state: RootState, { kind, id }: RouteProps) => ({
+  ...kind.find(state, id),
   settings: selectSettingsFromReduxState(state),
   isSessionNotFound: state.app.isSessionNotFound,
 });

@@ -1,12 +1,6 @@
-import { recordsOfDay } from "../store/planning-day";
 import { isPrivateLife, screenSettings } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
-
-/** Today's entries in order; in a demonstration, those of its day. */
-export const selectEventsListFromState = steady(({ events, settings }: RootState) =>
-  recordsOfDay(events, settings.demoDate),
-);
 
 /** The settings with the session, as the home screen and the photo page for the worker's picture take them. */
 export const selectSettingsFromState = steady((state: RootState) => {

@@ -26,6 +26,7 @@ import { SessionNotice } from "../components/session-notice";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
 import { isMission } from "../store/event-records";
+import { selectEventsListFromState } from "../store/planning-day";
 import type { Dispatch, RootState } from "../store/state";
 import { agendaMarkers } from "./agenda-markers";
 import {
@@ -41,11 +42,11 @@ import {
 import { NextAppointment, Today } from "./home-day";
 import { HomeFooter } from "./home-footer";
 import { HomeProfile } from "./home-profile";
-import { selectEventsListFromState, selectSettingsFromState } from "./home-selectors";
+import { selectSettingsFromState } from "./home-selectors";
 import { ReduxSearchAround, searchAround } from "./search-around";
 
-export { selectEventsListFromState } from "./home-selectors";
 export { getSearchEventsListChoice } from "./search-around";
+export { selectEventsListFromState };
 
 const mapStateToProps = (state: RootState) => ({
   events: selectEventsListFromState(state),

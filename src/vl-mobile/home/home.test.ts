@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { accepted, refused, storeWithServer } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
 import { log } from "../settings/settings-actions";
+import { selectEventsListFromState } from "../store/planning-day";
 import {
   addAvatarPhoto,
   fetchAddEvent,
@@ -10,7 +11,7 @@ import {
   fetchSendAvatarPhotos,
   fetchSetAgendaMarker,
 } from "./home-actions";
-import { selectEventsListFromState, selectSettingsFromState } from "./home-selectors";
+import { selectSettingsFromState } from "./home-selectors";
 
 afterEach(() => {
   vi.useRealTimers();

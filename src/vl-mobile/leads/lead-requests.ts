@@ -105,6 +105,16 @@ export const findLeadsAround =
     );
   };
 
+const idsOf = (categories: readonly { id: string }[] = []) => categories.map(({ id }) => id);
+
+/** Searches for leads of every kind around the worker. */
+export const findAllLeads =
+  (position: PositionFix, screen?: CallingScreen): Thunk =>
+  (dispatch, getState) => {
+    const { types, kinds, sectors } = getState().leads;
+    dispatch(findLeadsAround(position, screen, idsOf(types), idsOf(kinds), idsOf(sectors)));
+  };
+
 /** Searches around the worker; without a position the list stays as it is. */
 export const refreshLeads =
   (screen?: CallingScreen): Thunk<Promise<void>> =>

@@ -7,6 +7,7 @@ export {
   fetchGetLeadTypes,
   fetchGetSectors,
   fetchRemoveLeads,
+  findAllLeads,
   findLeadsAround,
   refreshLeads,
 } from "./lead-requests";

@@ -2,21 +2,15 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { languageTag, phoneBridge } from "phone/phone";
 import { type Envelope, post, type Reply } from "requests/post";
 import { initPlanning } from "../planning/planning-actions";
-import {
-  fetchBvLocation,
-  getTrackingDuration,
-  initSettings,
-  log,
-  setConfigHighTracking,
-  setUpdateWorkerPosition,
-  trackingSettingsSave,
-} from "../settings/settings-actions";
+import { getTrackingDuration, initSettings, log, setGeolocation } from "../settings/settings-actions";
 import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
+
+export { setGeolocation };
 
 interface OpenSessionReply extends Envelope {
   sessionId?: string;
@@ -124,31 +118,6 @@ export function getConfig(config: ServerConfiguration): ServerConfiguration {
 
 export const getConfigTime = (date: unknown): number => (readDateValue(date) ?? new Date()).getTime();
 
-/** Starts the reports of the phone's positions: to the tracking server when the configuration names one. */
-export const setGeolocation =
-  (url: string, config: ServerConfiguration, { deviceId, sessionId }: { deviceId: string; sessionId: string }): Thunk =>
-  (dispatch) => {
-    const { trackingServer, trackingServerAppKey, trackingServerAppToken, trackingServerTokenValidity } = config;
-    if (!trackingServer || !trackingServerAppKey || !trackingServerAppToken) {
-      dispatch(setUpdateWorkerPosition(url, sessionId));
-      dispatch(log("[Velmora Mobile] [info]  Parameters about BV_LOCATION missing so it is not initialized"));
-      return;
-    }
-    dispatch(
-      trackingSettingsSave(
-        trackingServer,
-        trackingServerAppKey,
-        trackingServerAppToken,
-        trackingServerTokenValidity ?? "",
-        deviceId,
-      ),
-    );
-    fetchBvLocation(trackingServer, trackingServerAppKey, trackingServerAppToken).then(
-      (token) => dispatch(setConfigHighTracking(trackingServer, token, deviceId)),
-      () => {},
-    );
-  };
-
 /** Starts the reports where the server asks for them, the phone can make them and the worker is not in private life. */
 export const trackWorker =
   (
@@ -162,6 +131,12 @@ export const trackWorker =
     dispatch(setGeolocation(url, config, session));
     dispatch(getTrackingDuration(Date.now()));
   };
+
+/** The same for the worker who is logged in. */
+export const trackPresentWorker = (): Thunk => (dispatch, getState) => {
+  const { login, settings } = getState();
+  dispatch(trackWorker(login.serverUrl, settings, login));
+};
 
 interface Credentials {
   serverUrl: string;

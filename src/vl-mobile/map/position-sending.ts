@@ -1,6 +1,5 @@
 import { phoneBridge } from "phone/phone";
-import { setGeolocation } from "../login/login-actions";
-import { renewTokenWhenDue } from "../settings/settings-actions";
+import { renewTokenWhenDue, setGeolocation } from "../settings/settings-actions";
 import { tellConsole } from "../settings/tracking-service";
 import { isPrivateLife } from "../store/settings-values";
 import type { Thunk } from "../store/state";

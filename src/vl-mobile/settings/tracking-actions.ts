@@ -2,6 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { lookUp } from "bv-react-utils/patterns";
 import type { BackgroundFix, BackgroundPositionConfig, BackgroundUpload } from "phone/bridge";
 import { isPhone, phoneBridge } from "phone/phone";
+import type { ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { StringTable, Thunk } from "../store/state";
 import {
@@ -12,6 +13,7 @@ import {
   getTrackingDuration,
   log,
   saveGeolocationPosition,
+  trackingSettingsSave,
 } from "./settings-changes";
 import {
   fetchBvLocation,
@@ -135,5 +137,30 @@ export const setConfigHighTracking =
         },
         failed: (error) => dispatch(log(`[onLocation] ERROR: ${JSON.stringify(error)}`)),
       }),
+    );
+  };
+
+/** Starts the reports of the phone's positions: to the tracking server when the configuration names one. */
+export const setGeolocation =
+  (url: string, config: ServerConfiguration, { deviceId, sessionId }: { deviceId: string; sessionId: string }): Thunk =>
+  (dispatch) => {
+    const { trackingServer, trackingServerAppKey, trackingServerAppToken, trackingServerTokenValidity } = config;
+    if (!trackingServer || !trackingServerAppKey || !trackingServerAppToken) {
+      dispatch(setUpdateWorkerPosition(url, sessionId));
+      dispatch(log("[Velmora Mobile] [info]  Parameters about BV_LOCATION missing so it is not initialized"));
+      return;
+    }
+    dispatch(
+      trackingSettingsSave(
+        trackingServer,
+        trackingServerAppKey,
+        trackingServerAppToken,
+        trackingServerTokenValidity ?? "",
+        deviceId,
+      ),
+    );
+    fetchBvLocation(trackingServer, trackingServerAppKey, trackingServerAppToken).then(
+      (token) => dispatch(setConfigHighTracking(trackingServer, token, deviceId)),
+      () => {},
     );
   };

@@ -3,6 +3,8 @@ import { defineLastDateTimeRefresh, toStoreForm } from "./event-dates";
 import { isMission } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
+import type { RootState } from "./state";
+import { steady } from "./steady";
 
 /** "2024/03/05": how the dates of that day's records begin. */
 const dayText = (day: unknown) => toStoreForm(readDateValue(day) ?? new Date()).slice(0, 10);
@@ -15,6 +17,11 @@ export function recordsOfDay({ byId, idList }: Pick<EventsState, "byId" | "idLis
     .filter(({ start }) => start.startsWith(text))
     .sort((first, second) => Number(first.start > second.start) - Number(first.start < second.start));
 }
+
+/** Today's entries in order; in a demonstration, those of its day. */
+export const selectEventsListFromState = steady(({ events, settings }: RootState) =>
+  recordsOfDay(events, settings.demoDate),
+);
 
 /** The moment that the planning's age is told for: in a demonstration, the present time of its day. */
 export const presentMoment = ({ demoMode, demoDate }: Pick<SettingsState, "demoMode" | "demoDate">) =>

@@ -1,10 +1,10 @@
 import SVGIcon from "bv-components/svg-icon";
 import { readDateValue } from "bv-react-utils/date-value";
-import { formatDateValue, Message } from "bv-react-utils/intl";
-import { usedStrings } from "language/choice";
+import { Message } from "bv-react-utils/intl";
 import type { ReactNode } from "react";
 import { Link } from "router/router";
 import { getFormattedDateTime } from "../../components/base-components";
+import { longDate } from "../../components/dates";
 import { showCreateDurationLabel } from "../../components/event-times";
 import { TextInlineField } from "../../components/form-components";
 import { nameOfIcon } from "../../components/icon-names";
@@ -12,8 +12,6 @@ import { diffDays } from "../../store/event-dates";
 import { slotsOf, taskTypesOf } from "../../store/event-records";
 import type { EventRecord } from "../../store/event-types";
 import type { TabProps } from "./appointment-props";
-
-export const longDate = (value: unknown) => formatDateValue(value, "%EEE %d %MMMM %yyyy", usedStrings);
 
 export function isTimeWholeDay(start: unknown, end: unknown): boolean {
   const minutes = [start, end].map((value) => {

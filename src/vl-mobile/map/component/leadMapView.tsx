@@ -2,7 +2,6 @@ import type { PositionFix } from "phone/bridge";
 import { connect } from "react-redux";
 import type { CallingScreen } from "requests/calling-screen";
 import { ContactButton } from "../../contact/contact-widgets";
-import { findLeadsAround } from "../../leads/leads-actions";
 import { contactOf, leadOf, leadsOf, placeOfLead } from "../../store/lead-records";
 import type { Lead, LeadsState } from "../../store/lead-types";
 import type { RootState, Thunk } from "../../store/state";
@@ -18,17 +17,9 @@ interface LeadMapProps extends MapScreenProps, PreviewProps {
   /** Only the way to the lead, on a small map. */
   isPreview?: boolean;
   leadslist: LeadsState["leadslist"];
+  /** Searches for leads around the worker. */
+  findLeads?(position: PositionFix, screen: CallingScreen): Thunk<unknown>;
 }
-
-const idsOf = (categories: readonly { id: string }[] = []) => categories.map(({ id }) => id);
-
-/** Searches for leads of every kind around the worker. */
-const findAllLeads =
-  (position: PositionFix, screen?: CallingScreen): Thunk =>
-  (dispatch, getState) => {
-    const { types, kinds, sectors } = getState().leads;
-    dispatch(findLeadsAround(position, screen, idsOf(types), idsOf(kinds), idsOf(sectors)));
-  };
 
 /** The leads of the last search, one of them chosen. */
 export class LeadMapView extends MapScreen<LeadMapProps> {
@@ -46,7 +37,10 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
 
   readonly onRefreshData = () => getCurrentPosition(this.fetchLeads);
 
-  private readonly fetchLeads = (position: PositionFix) => this.props.dispatch(findAllLeads(position, this));
+  private readonly fetchLeads = (position: PositionFix) => {
+    const { findLeads, dispatch } = this.props;
+    if (findLeads) dispatch(findLeads(position, this));
+  };
 
   protected override readonly onSend = () => this.locate();
 
