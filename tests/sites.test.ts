@@ -58,6 +58,8 @@ test("the way back from a row leads to where it stood, and the menu to the list'
   const row = page.locator("#sitesPage li").nth(70);
   const top = async () => (await row.boundingBox())?.y;
   const open = async () => {
+    // A screen that fades in takes no taps, and the next try would scroll.
+    await page.locator(".fade-enter").waitFor({ state: "detached" });
     await row.tap();
     await worker.see("Description");
     await page.locator("#sitesPage").waitFor({ state: "detached" });
