@@ -62,6 +62,13 @@ const places = new Map<string, Place>();
 /** To call where the worker sets out anew: lists that open after that start at their top. */
 export const forgetPlaces = () => places.clear();
 
+/** What the list is scrolled in. */
+function areaOf(row: Element): Element | null {
+  let area = row.parentElement;
+  while (area && getComputedStyle(area).overflowY !== "auto") area = area.parentElement;
+  return area;
+}
+
 const linkOf = (row: Element) => row.querySelector<HTMLAnchorElement>('a:not([href="#"])')?.href;
 
 /** The entries of a list that may be hundreds; a list of other entries needs a key of its own. */
@@ -79,18 +86,18 @@ export class LongList extends PureComponent<{ children: readonly ReactNode[] }, 
 
   private readonly keepPlace = ({ currentTarget }: Event) => {
     const row = currentTarget as Element;
-    const scrolled = row.parentElement?.parentElement?.scrollTop ?? 0;
+    const scrolled = areaOf(row)?.scrollTop ?? 0;
     places.set(this.path, { opened: linkOf(row), top: row.getBoundingClientRect().top, scrolled });
   };
 
   private returnTo({ opened, top, scrolled }: Place) {
     places.delete(this.path);
-    const list = drawnElement(this.drawn.current)?.parentElement;
-    const area = list?.parentElement;
+    const first = drawnElement(this.drawn.current);
+    const area = first && areaOf(first);
     if (!area) return;
     area.scrollTop = scrolled;
     // A search that has ended or a refresh may have put other rows before it.
-    const row = opened && [...list.children].find((child) => linkOf(child) === opened);
+    const row = opened && [...(first.parentElement?.children ?? [])].find((child) => linkOf(child) === opened);
     if (row) area.scrollTop += row.getBoundingClientRect().top - top;
   }
 

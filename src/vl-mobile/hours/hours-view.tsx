@@ -3,7 +3,16 @@ import type { MouseEvent, ReactNode } from "react";
 import { connect } from "react-redux";
 import type { PopupHandle, ReportFields } from "requests/calling-screen";
 import { refreshPlanning } from "requests/planning-refresh";
-import { AddButton, BackButton, Content, Header, headerIcon, IconButton, Page } from "../components/base-components";
+import {
+  AddButton,
+  BackButton,
+  Content,
+  Header,
+  headerIcon,
+  IconButton,
+  LongList,
+  Page,
+} from "../components/base-components";
 import { ChangeScreen } from "../components/change-screen";
 import { HourItem } from "../components/list-components";
 import { ConfirmPopup, PopupLoader, PopupRefreshLoader, returnBtnParameters } from "../components/popup-components";
@@ -124,11 +133,13 @@ export default class HoursView extends ChangeScreen<HoursViewProps, HoursViewSta
           <PopupRefreshLoader component={this} />
           {workDays.length ? (
             <HoursListView>
-              {workDays
-                .filter(({ isWorked }) => isWorked)
-                .map((workDay) => (
-                  <HourItem key={workDay.id} hour={workDay} />
-                ))}
+              <LongList>
+                {workDays
+                  .filter(({ isWorked }) => isWorked)
+                  .map((workDay) => (
+                    <HourItem key={workDay.id} hour={workDay} />
+                  ))}
+              </LongList>
             </HoursListView>
           ) : (
             <Message id="hours.noWorkDays" as="p" className="event-li-text-noData" />

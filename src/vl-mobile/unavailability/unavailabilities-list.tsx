@@ -12,6 +12,7 @@ import {
   headerIcon,
   IconButton,
   IconButtonMenu,
+  LongList,
   Page,
   sortList,
 } from "../components/base-components";
@@ -131,9 +132,11 @@ export class UnavailabilitiesListView extends PureComponent<ListProps, ListState
         return (
           ofType.length > 0 && (
             <UnavListView key={id} label={name}>
-              {ofType.map((unavailability) => (
-                <UnavailabilityItem key={unavailability.id} unavailability={unavailability} />
-              ))}
+              <LongList>
+                {ofType.map((unavailability) => (
+                  <UnavailabilityItem key={unavailability.id} unavailability={unavailability} />
+                ))}
+              </LongList>
             </UnavListView>
           )
         );
