@@ -149,6 +149,11 @@ test.each<[string, Partial<EventRecord>, Partial<EventRecord>]>([
     },
   ],
   [
+    "lacks a time that another slot has brought",
+    { status: "FINISHED", achievement: { endAchievedDate: "2024-03-05T09:00:00" } },
+    { achievement: { startAchievedDate: "2024/03/05 08:03:00", endAchievedDate: "2024/03/05 09:00:00" } },
+  ],
+  [
     "gives way to what the server has",
     { otherAttachments: [{ signature: "server's" }], clientComment: "server's", clientRating: 1 },
     { otherAttachments: [{ signature: "server's" }], clientComment: "server's", clientRating: 1 },

@@ -100,15 +100,23 @@ const timesReached: Readonly<Partial<Record<string, readonly (keyof Achievement)
   FINISHED: [...timesOfStart, "endAchievedDate", "endPosition"],
 };
 
-/** The record without the start or the end that the server refused, and with the one that it refused to take back. */
-function withTimesReached(record: EventRecord, { achievement: known }: EventRecord): EventRecord {
-  const { achievement } = record;
-  const times = (timesReached[record.status ?? ""] ?? []).map((field) => [
-    field,
-    achievement?.[field] || known?.[field],
-  ]);
-  return { ...record, achievement: { comment: achievement?.comment, ...Object.fromEntries(times) } };
+/** The times and positions that belong to the record's status, those that it lacks as the server knows them. */
+function timesOf({ status = "", achievement }: EventRecord, { achievement: known }: EventRecord): Achievement {
+  const times = (timesReached[status] ?? []).map((field) => [field, achievement?.[field] || known?.[field]]);
+  return Object.fromEntries(times);
 }
+
+/** The record without the start or the end that the server refused, and with the one that it refused to take back. */
+const withTimesReached = (record: EventRecord, known: EventRecord): EventRecord => ({
+  ...record,
+  achievement: { comment: record.achievement?.comment, ...timesOf(record, known) },
+});
+
+/** The record with the start and the end that the worker gave another slot of the appointment. */
+const withTimesOfAll = (record: EventRecord, known: EventRecord): EventRecord => ({
+  ...record,
+  achievement: record.achievement && { ...record.achievement, ...timesOf(record, known) },
+});
 
 /** What the worker has changed and the server's list does not know: the next change must not start from the old state. */
 const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, data }: EventRecord): EventRecord => ({
@@ -187,8 +195,8 @@ export function initEvents(previous: EventsState, planning: Planning): EventsSta
     if (!held) return record;
     const own = withPhoneData(record, held);
     if (changedSince.includes(record.id)) return withOwnState(own, held);
-    const reached = previous.refusedEvent.includes(record.id) ? withTimesReached(own, record) : own;
-    return withUnsentRows(reached, held, key, previous.unsentChanges, detailSetFields);
+    const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
+    return withUnsentRows(complete(own, record), held, key, previous.unsentChanges, detailSetFields);
   });
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);
