@@ -6,5 +6,12 @@ export * from "./event-changes";
 export { formatEventToSend } from "./event-document";
 export { fetchGetProducts, fetchGetSupplies, fetchMessage } from "./event-lists";
 export { defineUploadedPhotos, discardPhoto, eventPhotos, fetchSendPhotos, uploadPhotos } from "./event-photos";
-export { eventDocuments, fetchEventHandling, fetchUpdateEvents, updateData, updateEvent } from "./event-update";
+export {
+  eventDocuments,
+  fetchEventHandling,
+  fetchUpdateEvents,
+  updateData,
+  updateEvent,
+  writeReport,
+} from "./event-update";
 export { fetchGetEvents } from "./planning-download";

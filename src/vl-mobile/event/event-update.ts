@@ -146,17 +146,23 @@ const goBack =
     if (workerOf(getState()) === worker) await dispatch(updateEvent(getState().login, document, noScreen));
   };
 
-/** Writes a document's report into every record of the shown appointment. */
-export const updateData =
-  (event: string, component?: EventScreen): Thunk =>
+/** Writes the report of a document that was made from a record into every record of the appointment. */
+export const writeReport =
+  (event: string, record: EventRecord): Thunk =>
   (dispatch, getState) => {
-    const { event: shown } = (component?.props ?? {}) as { event?: EventRecord };
-    if (!shown) return;
     const document: EventRecord = JSON.parse(event);
     const { events, settings } = getState();
-    // The shown record's own changes are in the document; those of another slot are still to be sent.
-    for (const key of keysOf(events, shown.id))
-      dispatch(updateEventData(document, key, key === recordKey(shown) ? undefined : settings.detailSetFields));
+    // The record's own changes are in the document; those of another slot are still to be sent.
+    for (const key of keysOf(events, record.id))
+      dispatch(updateEventData(document, key, key === recordKey(record) ? undefined : settings.detailSetFields));
+  };
+
+/** The same for the record that a screen shows. */
+export const updateData =
+  (event: string, component?: EventScreen): Thunk =>
+  (dispatch) => {
+    const { event: shown } = (component?.props ?? {}) as { event?: EventRecord };
+    if (shown) dispatch(writeReport(event, shown));
   };
 
 /** Sends an appointment document now, or keeps it until the network is back. */

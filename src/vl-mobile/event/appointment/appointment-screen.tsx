@@ -159,6 +159,7 @@ export abstract class AppointmentScreen
   updateEventStatus = (isCancelled = false) => {
     const { event, recordKey, settings, demoDate, dispatch } = this.props;
     const status = countedStatus(event, settings);
+    // One that nobody has to accept goes on as an accepted one.
     if (status !== event.status) dispatch(resetEventToPrev({ ...event, status }, recordKey));
     if ((!isCancelled || this.checksCancel) && !this.isMandatoryFilled()) {
       this.setState({ isMandatoryNotFilled: true, openMandatoryNotif: true });

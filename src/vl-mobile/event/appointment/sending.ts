@@ -5,7 +5,7 @@ import { recordAt } from "../../store/event-records";
 import type { EventRecord, FormValues } from "../../store/event-types";
 import type { DetailSetFields, SettingsState } from "../../store/settings-types";
 import type { RootState, Thunk } from "../../store/state";
-import { fetchUpdateEvents, formatEventToSend, savePausedEvent, updateData, updateEventData } from "../event-actions";
+import { fetchUpdateEvents, formatEventToSend, savePausedEvent, updateEventData, writeReport } from "../event-actions";
 import { isUnsent } from "../unsent-changes";
 import type { AppointmentProps } from "./appointment-props";
 import { getDetailValueForm, getValueForm } from "./report-values";
@@ -86,7 +86,7 @@ export const sendFromElsewhere =
     const event = filledRecord(state, key);
     if (!event) return;
     const document = formatEventToSend(event);
-    dispatch(updateData(document, { props: { event } }));
+    dispatch(writeReport(document, event));
     dispatch(savePausedEvent(document));
     setTimeout(() => {
       const now = getState();
