@@ -18,9 +18,7 @@ const entityKinds: Readonly<Record<string, EntityKind>> & { event: EntityKind } 
       return { photosTaken: record?.photos ?? noPhotos, entityId: record?.id ?? id, backToPath: `/event/${id}` };
     },
     send: fetchSendPhotos,
-    remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardPhoto(id, photo));
-    },
+    remove: discardPhoto,
   },
   site: {
     find(state, id) {
@@ -32,9 +30,7 @@ const entityKinds: Readonly<Record<string, EntityKind>> & { event: EntityKind } 
       };
     },
     send: fetchSendSitePhotos,
-    remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardSitePhoto(id, photo));
-    },
+    remove: discardSitePhoto,
   },
   parcel: {
     find: (state, code) => ({
@@ -43,9 +39,7 @@ const entityKinds: Readonly<Record<string, EntityKind>> & { event: EntityKind } 
       backToPath: `/scanDetails/${code}`,
     }),
     send: fetchSendParcelPhotos,
-    remove: (code, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardParcelPhoto(code, photo));
-    },
+    remove: discardParcelPhoto,
   },
   lead: {
     find: ({ leads }, id) => ({
@@ -54,9 +48,7 @@ const entityKinds: Readonly<Record<string, EntityKind>> & { event: EntityKind } 
       backToPath: `/lead/${id}`,
     }),
     send: fetchSendLeadPhotos,
-    remove: (id, photos) => (dispatch) => {
-      for (const photo of photos) dispatch(discardLeadPhoto(id, photo));
-    },
+    remove: discardLeadPhoto,
   },
 };
 

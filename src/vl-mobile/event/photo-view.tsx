@@ -43,7 +43,7 @@ export interface EntityKind {
   find(state: RootState, id: string): Entity;
   send(settings: SessionSettings, entityId: string, photos: readonly PhotoRecord[], screen: CallingScreen): Thunk;
   /** `id` is the route's. */
-  remove(id: string, photos: readonly PhotoRecord[]): Thunk;
+  remove(id: string, photo: PhotoRecord): Thunk;
 }
 
 export const selectSiteFromReduxState = ({ sites }: RootState, customerId: string): Partial<Site> =>
@@ -106,8 +106,7 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
   private readonly deleteSelectedPhoto = () => {
     const { kind, id, photosTaken, dispatch } = this.props;
     const pictures = this.selected().map(({ src }) => src);
-    const photos = photosTaken.filter(({ src }) => pictures.includes(src));
-    dispatch(kind.remove(id, photos));
+    for (const photo of photosTaken) if (pictures.includes(photo.src)) dispatch(kind.remove(id, photo));
     this.setState({ selectedPhoto: [] });
     this.confirm?.close();
   };
