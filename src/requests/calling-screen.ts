@@ -21,7 +21,7 @@ export interface CallingScreen {
   photoArrived?(picture: string): void;
   /** The worker has left it. */
   readonly hasClosed?: boolean;
-  /** Called in place of `setState` once it has closed. */
+  /** Called with the last fields when it closes, and from then on in place of `setState`. */
   afterClosing?(fields: ReportFields): void;
   /** Nobody waits there for what is sent, so only what the server has answered is told. */
   readonly isBackground?: boolean;

@@ -27,12 +27,7 @@ export abstract class ChangeScreen<
   protected abstract readonly notices: Notices;
   protected readonly download?: (screen: CallingScreen) => Thunk<Promise<void>>;
 
-  /** The download is wanted as well when the worker leaves before the notice has gone, or before the answer. */
-  override componentWillUnmount() {
-    this.afterClosing(this.state);
-  }
-
-  afterClosing({ successNotif }: ReportFields) {
+  override afterClosing({ successNotif }: ReportFields) {
     if (successNotif) this.refresh();
   }
 

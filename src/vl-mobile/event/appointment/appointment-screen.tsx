@@ -72,12 +72,8 @@ export abstract class AppointmentScreen
     window.scrollTo(0, 0);
   }
 
-  override componentWillUnmount() {
-    this.afterClosing(this.state);
-  }
-
   /** The alert of a refusal, whose OK takes the change back, is not this screen's any more. */
-  afterClosing({ eventResponseCode }: ReportFields) {
+  override afterClosing({ eventResponseCode }: ReportFields) {
     if (eventResponseCode === 100) this.takeBackChange();
   }
 
