@@ -1,7 +1,7 @@
 import { type Answer, ask, isJudged } from "requests/ask";
 import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
-import { inNameOf, type SessionSettings, workerOf } from "requests/session";
+import { type SessionSettings, workerOf } from "requests/session";
 import { log } from "../settings/settings-actions";
 import { keysOf, recordKey } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
@@ -102,7 +102,7 @@ export const updateEvent =
       const isLast = isLatest();
       if (answer.ok) {
         takenAt.set(id, Date.now());
-        dispatch(inNameOf(worker, (act, ownState) => void act(reportSent(carriedBy(document, ownState())))));
+        dispatch({ ...reportSent(carriedBy(document, stateOf(getState(), worker))), worker });
         dispatch({ ...initPausedEvent(event), worker });
       } else {
         if (answer.reason !== "session") fail(answer.detail);

@@ -71,7 +71,7 @@ interface OwnRequestState {
 class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
   override state: OwnRequestState = { isSent: false, isUnderWay: false };
   declare popup?: PopupHandle | null;
-  private hasClosed = false;
+  private isGone = false;
 
   override componentDidUpdate(props: OwnRequestProps, state: OwnRequestState) {
     const failure = this.failure();
@@ -87,7 +87,7 @@ class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
 
   override componentWillUnmount() {
     const { error, isAccepted, dispatch } = this.props;
-    this.hasClosed = true;
+    this.isGone = true;
     if (!this.state.isSent) return;
     if (error !== null || isAccepted) dispatch(fetchSolutionReset());
     if (isAccepted) this.refresh();
@@ -123,7 +123,7 @@ class FollowedRequest extends PureComponent<OwnRequestProps, OwnRequestState> {
     if (!isPlanned) return;
     // The worker may have gone back meanwhile, and have filled in the next request.
     for (const { path, value } of sent) if (read(path) === value) dispatch(resetForm(path));
-    if (this.hasClosed) this.refresh();
+    if (this.isGone) this.refresh();
   };
 
   private readonly warn = (alertText: MessageKey) => this.setState({ alertText }, () => this.popup?.open());

@@ -97,13 +97,13 @@ export interface ChosenTask {
   duration?: number | string;
 }
 
-export type TypedItems = Readonly<Partial<Record<string, string>>>;
+type ByKey<Value> = Readonly<Partial<Record<string, Value>>>;
 
 interface ChosenTasks {
   typeAppt: readonly ChosenTask[] | null;
   description: string | null;
   /** What the worker typed for the data items, by the screen of the site or lead, the task type and the item. */
-  typedItems: Readonly<Partial<Record<string, Readonly<Partial<Record<string, TypedItems>>>>>>;
+  typedItems: ByKey<ByKey<ByKey<string>>>;
 }
 
 export interface ManualForm extends ChosenTasks, TimeRange {}

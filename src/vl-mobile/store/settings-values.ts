@@ -30,11 +30,10 @@ export const screenSettings = steady(({ settings }: RootState) => {
 
 export type ScreenSettings = ReturnType<typeof screenSettings>;
 
-type DemoSettings = Pick<SettingsState, "demoMode" | "demoDate">;
-
 /** The day of the demonstration. Outside of one `demoDate` is the day of the login, which may lie days back. */
 export const dayOfDemo = <DemoDate>({ demoMode, demoDate }: { demoMode?: boolean; demoDate?: DemoDate }) =>
   demoMode === false ? undefined : demoDate;
 
 /** Today, or the day of the demonstration. */
-export const presentDay = (settings: DemoSettings): Date => readDateValue(dayOfDemo(settings)) ?? new Date();
+export const presentDay = (settings: Pick<SettingsState, "demoMode" | "demoDate">): Date =>
+  readDateValue(dayOfDemo(settings)) ?? new Date();
