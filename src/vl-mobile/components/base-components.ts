@@ -4,6 +4,7 @@ export * from "./dates";
 export * from "./details";
 export * from "./documents";
 export * from "./lists";
+export * from "./long-list";
 export * from "./main-color";
 export * from "./menu-option";
 export * from "./notices";

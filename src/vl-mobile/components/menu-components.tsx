@@ -11,7 +11,7 @@ import { isPrivateLife } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
 import { headerIcon } from "./buttons";
 import { nameOfIcon } from "./icon-names";
-import { forgetPlaces } from "./lists";
+import { forgetPlaces } from "./long-list";
 import { changeAppMainColor } from "./main-color";
 import { OwnPicture, ownPicture } from "./user-picture";
 
