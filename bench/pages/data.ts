@@ -1,5 +1,5 @@
-import { savedDocument } from "vl-mobile/application/configureStore";
 import rootReducer from "vl-mobile/application/main";
+import { savedDocument } from "vl-mobile/application/saved-state";
 import { initEventsList } from "vl-mobile/event/event-changes";
 import { saveState } from "vl-mobile/storage/localStorage";
 import type { EventRecord } from "vl-mobile/store/event-types";

@@ -5,9 +5,10 @@ import "vl-mobile/css/signature-component.css";
 import { StringSource } from "bv-react-utils/intl";
 import { phoneBridge } from "phone/phone";
 import { createRoot } from "react-dom/client";
-import { configureStore, renewSavedState } from "./application/configureStore";
+import { configureStore } from "./application/configureStore";
 import { usedStrings } from "./application/main";
 import App from "./application/routes";
+import { renewSavedState } from "./application/saved-state";
 import { retrieveFieldByEncrypt, saveFieldByEncrypt } from "./storage/state-storage";
 
 const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { carriedOver, restoredState, savedDocument } from "./configureStore";
+import { carriedOver, restoredState, savedDocument } from "./saved-state";
 
 const worker = {
   userLogin: "ada",
