@@ -1,6 +1,7 @@
 import { formatToJSONLocalDate } from "../store/event-dates";
 import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { inStoreForm, withTimesReached } from "./record-times";
 
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
@@ -64,4 +65,11 @@ export function withDocument(record: EventRecord, document: string): EventRecord
   const { slots, attachment, otherAttachments, ...told } = JSON.parse(document) as EventRecord;
   const drawings = listOf(otherAttachments).map(drawnAgain);
   return { ...record, ...told, attachment: drawnAgain(attachment ?? {}), otherAttachments: drawings };
+}
+
+/** The record with the status that a document tells, and with the start and the end that this status has reached. */
+export function withStatusOf(record: EventRecord, document: string, colorStatus?: string): EventRecord {
+  const told: EventRecord = JSON.parse(document);
+  const { status, noSignatory } = told;
+  return inStoreForm(withTimesReached({ ...record, status, colorStatus, noSignatory }, told));
 }

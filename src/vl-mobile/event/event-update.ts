@@ -18,8 +18,7 @@ import {
   savePausedEvent,
   updateEventData,
 } from "./event-changes";
-import { documentId } from "./event-document";
-import { withStatusOf } from "./planning-ingestion";
+import { documentId, withStatusOf } from "./event-document";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */

@@ -1,10 +1,11 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { addDays, defineLastDateTimeRefresh, diffDays, formatTo, getSettingsFieldNames } from "../store/event-dates";
+import { addDays, defineLastDateTimeRefresh, diffDays, getSettingsFieldNames } from "../store/event-dates";
 import { cellsOf, copied, isMission, recordAt, recordKey, slotsOf, tablesOf } from "../store/event-records";
-import type { Achievement, EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
+import type { EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Planning } from "./event-changes";
 import { documentId, withDocument } from "./event-document";
+import { inStoreForm, withTimesOfAll, withTimesReached } from "./record-times";
 import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));
@@ -94,30 +95,6 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
   return { ...record, ...kept };
 }
 
-const timesOfStart = ["startAchievedDate", "startPosition"] as const;
-const timesReached: Readonly<Partial<Record<string, readonly (keyof Achievement)[]>>> = {
-  STARTED: timesOfStart,
-  FINISHED: [...timesOfStart, "endAchievedDate", "endPosition"],
-};
-
-/** The times and positions that belong to the record's status, those that it lacks as the server knows them. */
-function timesOf({ status = "", achievement }: EventRecord, { achievement: known }: EventRecord): Achievement {
-  const times = (timesReached[status] ?? []).map((field) => [field, achievement?.[field] || known?.[field]]);
-  return Object.fromEntries(times);
-}
-
-/** The record without the start or the end that the server refused, and with the one that it refused to take back. */
-const withTimesReached = (record: EventRecord, known: EventRecord): EventRecord => ({
-  ...record,
-  achievement: { comment: record.achievement?.comment, ...timesOf(record, known) },
-});
-
-/** The record with the start and the end that the worker gave another slot of the appointment. */
-const withTimesOfAll = (record: EventRecord, known: EventRecord): EventRecord => ({
-  ...record,
-  achievement: record.achievement && { ...record.achievement, ...timesOf(record, known) },
-});
-
 /** What the worker has changed and the server's list does not know: the next change must not start from the old state. */
 const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, data }: EventRecord): EventRecord => ({
   ...record,
@@ -126,6 +103,25 @@ const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, d
   noSignatory,
   data,
 });
+
+/** The record as the phone last held it, or as a document tells that waits to be sent. */
+function heldRecord(record: EventRecord, previous: EventsState): EventRecord | undefined {
+  const known = recordAt(previous, recordKey(record));
+  if (known) return known;
+  const document = previous.pausedEvent.find((waiting) => documentId(waiting) === record.id);
+  return document === undefined ? undefined : withDocument(record, document);
+}
+
+/** The server's record of an appointment with all that the worker has done on it and the server does not know. */
+function withOwnWork(record: EventRecord, previous: EventsState, planning: Planning): EventRecord {
+  const held = heldRecord(record, previous);
+  if (!held) return record;
+  const own = withPhoneData(record, held);
+  if (planning.changedSince?.includes(record.id)) return withOwnState(own, held);
+  const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
+  const { unsentChanges } = previous;
+  return withUnsentRows(complete(own, record), held, recordKey(record), unsentChanges, planning.detailSetFields);
+}
 
 const isWorthless = (value: unknown) => ["", "0", "0.0", undefined, null].includes(value as string);
 
@@ -159,45 +155,13 @@ function parcelsOf(event: EventRecord, columns: readonly string[], known: readon
   });
 }
 
-const achievementInStoreForm = (achievement: Achievement): Achievement => ({
-  ...achievement,
-  startAchievedDate: formatTo(achievement.startAchievedDate),
-  endAchievedDate: formatTo(achievement.endAchievedDate),
-});
-
-const inStoreForm = (record: EventRecord): EventRecord => ({
-  ...record,
-  start: formatTo(record.start),
-  end: formatTo(record.end),
-  ...(record.startDay && { startDay: formatTo(record.startDay) }),
-  ...(record.endDay && { endDay: formatTo(record.endDay) }),
-  ...(record.achievement && { achievement: achievementInStoreForm(record.achievement) }),
-});
-
-/** The record with the status that a document tells, and with the start and the end that this status has reached. */
-export function withStatusOf(record: EventRecord, document: string, colorStatus?: string): EventRecord {
-  const told: EventRecord = JSON.parse(document);
-  const { status, noSignatory } = told;
-  return inStoreForm(withTimesReached({ ...record, status, colorStatus, noSignatory }, told));
-}
-
 /** Turns the planning that the server sent into the records of the slice. */
 export function initEvents(previous: EventsState, planning: Planning): EventsState {
   const { events, demoDate, apply, detailSetFields, changedSince = [] } = planning;
   const repaired = repairIds(events);
-  const waitingRecord = (record: EventRecord) => {
-    const document = previous.pausedEvent.find((waiting) => documentId(waiting) === record.id);
-    return document && withDocument(record, document);
-  };
-  const appointments = repaired.flatMap(recordsOf).map((record) => {
-    const key = recordKey(record);
-    const held = isMission(record) ? (recordAt(previous, key) ?? waitingRecord(record)) : undefined;
-    if (!held) return record;
-    const own = withPhoneData(record, held);
-    if (changedSince.includes(record.id)) return withOwnState(own, held);
-    const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
-    return withUnsentRows(complete(own, record), held, key, previous.unsentChanges, detailSetFields);
-  });
+  const appointments = repaired
+    .flatMap(recordsOf)
+    .map((record) => (isMission(record) ? withOwnWork(record, previous, planning) : record));
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);
     return slots.flatMap((slot, index) => defineFirstMove(event, slot, slots.length, index, apply) ?? []);
