@@ -1,5 +1,4 @@
 import { ignoreSecondTap } from "bv-react-utils/double-tap";
-import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
 import { isOnline, onNetworkChange, onPhoneEvent, phoneBridge } from "phone/phone";
 import { type MouseEvent, PureComponent } from "react";
@@ -8,8 +7,8 @@ import { connectApplication, type PopupHandle, type ReportFields } from "request
 import { hasSession } from "requests/session";
 import { currentLocation, navigate, onLocationChange } from "router/history";
 import { Route, Router } from "router/router";
-import { PopupAlert, PopupRefreshLoader } from "../components/alert-popups";
-import { changeAppMainColor, DisconnectedFooter, Notif, privateModeColor } from "../components/base-components";
+import { PopupRefreshLoader } from "../components/alert-popups";
+import { changeAppMainColor, DisconnectedFooter, privateModeColor } from "../components/base-components";
 import { ConfirmPopup } from "../components/confirm-popups";
 import { lateScreen } from "../components/late";
 import { ReduxMenuPanel } from "../components/menu-components";
@@ -26,6 +25,7 @@ import type { Thunk } from "../store/state";
 import { setPrivateStyleIndex, setUsedStrings } from "./application-actions";
 import type { AppStore } from "./configureStore";
 import { usedStrings } from "./main";
+import { ApplicationNotice, RefusalAlert } from "./notices";
 import type { RouteEntry } from "./route-table";
 import { refreshPeriod, synchronisePlanning, waitingSender } from "./synchronisation";
 
@@ -224,57 +224,6 @@ export default class App extends PureComponent<AppProps, AppState> {
     );
   }
 
-  private noticeText() {
-    const { successType, photosSent = 0 } = this.state;
-    if (successType !== "PHOTO") return successType === "add" ? "leads.askNewLeadSuccess" : "task.sendSuccess";
-    return (
-      <>
-        {photosSent} <Message id={photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto"} />
-      </>
-    );
-  }
-
-  private createNotif() {
-    const { errorNotif, errorType, successNotif } = this.state;
-    const closeError = () => this.setState({ errorNotif: false, errorType: null });
-    if (errorNotif && errorType === "position")
-      return <Notif type="WARNING" text="geolocation.errorCode.1" closable timer={-1} onClose={closeError} />;
-    if (errorNotif)
-      return (
-        <Notif
-          type={errorType ? "INFO" : "ERROR"}
-          text={errorType ? "appli.msgPendingPhoto" : "task.sendFailed"}
-          onClose={closeError}
-        />
-      );
-    return (
-      successNotif && (
-        <Notif
-          type="SUCCESS"
-          text={this.noticeText()}
-          onClose={() => this.setState({ successNotif: false, successType: null })}
-        />
-      )
-    );
-  }
-
-  /** Why the server did not accept an appointment. */
-  private createResponseAlertPopup() {
-    const { eventResponseCode, eventResponseMsg } = this.state;
-    return (
-      eventResponseCode === 100 &&
-      eventResponseMsg && (
-        <PopupAlert
-          component={this}
-          isOpen
-          idTitle="error.validationRefused"
-          idText={eventResponseMsg}
-          onClose={() => this.setState({ eventResponseCode: null, eventResponseMsg: null })}
-        />
-      )
-    );
-  }
-
   private readonly screenProps: Omit<ScreenProps, "params"> = {
     paramName: this.props.name,
     paramVersion: this.props.version,
@@ -298,9 +247,9 @@ export default class App extends PureComponent<AppProps, AppState> {
                 </ScreenGuard>
               )}
               {this.getConfirmExitApp()}
-              {this.createNotif()}
+              <ApplicationNotice screen={this} state={this.state} />
               {isAlertActive && <ReduxAlertButton href="#" id="test-alert-btn" />}
-              {this.createResponseAlertPopup()}
+              <RefusalAlert screen={this} state={this.state} />
               <PopupRefreshLoader component={this} />
               {routes.map(({ path, Component }) => (
                 <Route key={path} path={path} location={location} footer={footer}>

@@ -1,0 +1,56 @@
+import { Message } from "bv-react-utils/intl";
+import type { CallingScreen, ReportFields } from "requests/calling-screen";
+import { PopupAlert } from "../components/alert-popups";
+import { Notif } from "../components/base-components";
+
+interface NoticeProps {
+  screen: Required<Pick<CallingScreen, "setState">>;
+  state: ReportFields;
+}
+
+function successText({ successType, photosSent = 0 }: ReportFields) {
+  if (successType !== "PHOTO") return successType === "add" ? "leads.askNewLeadSuccess" : "task.sendSuccess";
+  return (
+    <>
+      {photosSent} <Message id={photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto"} />
+    </>
+  );
+}
+
+/** Tells over any screen what became of what was sent. */
+export function ApplicationNotice({ screen, state }: NoticeProps) {
+  const { errorNotif, errorType, successNotif } = state;
+  const closeError = () => screen.setState({ errorNotif: false, errorType: null });
+  if (errorNotif && errorType === "position")
+    return <Notif type="WARNING" text="geolocation.errorCode.1" closable timer={-1} onClose={closeError} />;
+  if (errorNotif)
+    return (
+      <Notif
+        type={errorType ? "INFO" : "ERROR"}
+        text={errorType ? "appli.msgPendingPhoto" : "task.sendFailed"}
+        onClose={closeError}
+      />
+    );
+  return (
+    successNotif && (
+      <Notif
+        type="SUCCESS"
+        text={successText(state)}
+        onClose={() => screen.setState({ successNotif: false, successType: null })}
+      />
+    )
+  );
+}
+
+/** Why the server did not accept an appointment. */
+export const RefusalAlert = ({ screen, state: { eventResponseCode, eventResponseMsg } }: NoticeProps) =>
+  eventResponseCode === 100 &&
+  eventResponseMsg && (
+    <PopupAlert
+      component={screen}
+      isOpen
+      idTitle="error.validationRefused"
+      idText={eventResponseMsg}
+      onClose={() => screen.setState({ eventResponseCode: null, eventResponseMsg: null })}
+    />
+  );
