@@ -45,6 +45,7 @@ export interface ReportFields {
 }
 
 type Screen = CallingScreen | null | undefined;
+type PopupName = "loader" | "refreshLoader" | "popup" | "confirm";
 
 let application: CallingScreen | undefined;
 
@@ -81,11 +82,9 @@ export function tellLater(screen: Screen, fields: ReportFields & Record<string, 
   setTimeout(() => tell(screen, fields), noticeDelay);
 }
 
-export const openPopup = (screen: Screen, name: "loader" | "refreshLoader" | "popup" | "confirm") =>
-  screen?.[name]?.open();
+export const openPopup = (screen: Screen, name: PopupName) => screen?.[name]?.open();
 
-export const closePopup = (screen: Screen, name: "loader" | "refreshLoader" | "popup" | "confirm") =>
-  screen?.[name]?.close();
+export const closePopup = (screen: Screen, name: PopupName) => screen?.[name]?.close();
 
 /** Milliseconds that a download may keep the worker from the screen. */
 const loaderTime = 10_000;

@@ -2,6 +2,7 @@ import { fetchGetEvents, getEventsLogout } from "../event/event-actions";
 import { fetchGetLeadKinds, fetchGetLeadTypes, fetchGetSectors } from "../leads/leads-actions";
 import { retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { addDays, formatToJSONLocalDate } from "../store/event-dates";
+import { presentDay } from "../store/settings-values";
 import type { Thunk } from "../store/state";
 import type { OpenedSession } from "./login-actions";
 import { appDisconnected, appLogged } from "./login-actions";
@@ -30,11 +31,11 @@ export const logIn =
 /** Whether the worker may go on without a network: nobody has logged out, and the stored planning covers today. */
 export const canResume = (): Thunk<boolean> => (_dispatch, getState) => {
   const { login: session, events, settings } = getState();
-  const { isNetworkAvailable, planningDaysDepth, demoDate, demoMode } = settings;
+  const { isNetworkAvailable, planningDaysDepth, demoDate } = settings;
   const { login, disconnected, sessionId } = session;
   if (isNetworkAvailable || disconnected || login.isLogOut || login.isFetching) return false;
   if (!sessionId || !events.lastRefresh || planningDaysDepth === undefined) return false;
-  return formatToJSONLocalDate(demoMode ? demoDate : new Date()) <= addDays(demoDate, planningDaysDepth).end;
+  return formatToJSONLocalDate(presentDay(settings)) <= addDays(demoDate, planningDaysDepth).end;
 };
 
 /** Goes on with the last session and the stored planning. */
