@@ -1,7 +1,6 @@
-import { Message } from "bv-react-utils/intl";
 import type { CallingScreen, ReportFields } from "requests/calling-screen";
 import { PopupAlert } from "../components/alert-popups";
-import { Notif } from "../components/base-components";
+import { FailureNotice, Notif, photosSentText } from "../components/base-components";
 
 interface NoticeProps {
   screen: Required<Pick<CallingScreen, "setState">>;
@@ -9,12 +8,8 @@ interface NoticeProps {
 }
 
 function successText({ successType, photosSent = 0 }: ReportFields) {
-  if (successType !== "PHOTO") return successType === "add" ? "leads.askNewLeadSuccess" : "task.sendSuccess";
-  return (
-    <>
-      {photosSent} <Message id={photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto"} />
-    </>
-  );
+  if (successType === "PHOTO") return photosSentText(photosSent);
+  return successType === "add" ? "leads.askNewLeadSuccess" : "task.sendSuccess";
 }
 
 /** Tells over any screen what became of what was sent. */
@@ -23,14 +18,7 @@ export function ApplicationNotice({ screen, state }: NoticeProps) {
   const closeError = () => screen.setState({ errorNotif: false, errorType: null });
   if (errorNotif && errorType === "position")
     return <Notif type="WARNING" text="geolocation.errorCode.1" closable timer={-1} onClose={closeError} />;
-  if (errorNotif)
-    return (
-      <Notif
-        type={errorType ? "INFO" : "ERROR"}
-        text={errorType ? "appli.msgPendingPhoto" : "task.sendFailed"}
-        onClose={closeError}
-      />
-    );
+  if (errorNotif) return <FailureNotice isWaiting={Boolean(errorType)} onClose={closeError} />;
   return (
     successNotif && (
       <Notif

@@ -2,6 +2,8 @@ import Notification, { HEADED, type NotificationStatus } from "bv-components/not
 import SVGIcon from "bv-components/svg-icon";
 import { Message } from "bv-react-utils/intl";
 import type { IconName } from "icons/bv-base";
+import { usedStrings } from "language/choice";
+import type { MessageKey } from "language/text";
 import { PureComponent, type ReactNode, useMemo } from "react";
 
 interface NotifProps {
@@ -39,6 +41,21 @@ export function Notif({ type, text, timer, closable = false, icon, onClose }: No
     />
   );
 }
+
+interface FailureProps {
+  /** It is sent again, so it has not failed for good. */
+  isWaiting: boolean;
+  failure?: MessageKey;
+  onClose: () => void;
+}
+
+/** Tells that something could not be sent. */
+export const FailureNotice = ({ isWaiting, failure = "task.sendFailed", onClose }: FailureProps) => (
+  <Notif type={isWaiting ? "INFO" : "ERROR"} text={isWaiting ? "appli.msgPendingPhoto" : failure} onClose={onClose} />
+);
+
+export const photosSentText = (count: number) =>
+  `${count} ${usedStrings[count > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto"]}`;
 
 export class DisconnectedFooter extends PureComponent<{ isBackOnline?: boolean }> {
   override render() {

@@ -1,10 +1,9 @@
-import { I18n } from "bv-react-utils/intl";
 import clsx from "clsx";
 import type { MouseEvent, ReactNode } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
 import type { PhotoRecord } from "../store/event-types";
 import { ConfirmPopup } from "./confirm-popups";
-import { Notif } from "./notices";
+import { FailureNotice, Notif, photosSentText } from "./notices";
 import { returnBtnParameters } from "./popup-frame";
 import { SessionNotice } from "./session-notice";
 
@@ -77,15 +76,11 @@ export function SendNotice({ component, selectedCount, isSessionNotFound, onSent
   const { errorNotif, errorType, successNotif, photosSent = selectedCount } = component.state;
   if (errorNotif) {
     const close = () => component.setState?.({ errorNotif: false, errorType: null });
-    if (errorType === "offline") return <Notif type="INFO" text="appli.msgPendingPhoto" onClose={close} />;
-    return <Notif type="ERROR" text="error.sendPhoto" onClose={close} />;
+    return <FailureNotice isWaiting={errorType === "offline"} failure="error.sendPhoto" onClose={close} />;
   }
   if (successNotif) {
-    const text = photosSent > 1 ? "appli.msgSuccessPhotos" : "appli.msgSuccessPhoto";
     const close = () => component.setState?.({ successNotif: false }, onSent);
-    return (
-      <I18n>{(intl) => <Notif type="SUCCESS" text={`${photosSent} ${intl.getString(text)}`} onClose={close} />}</I18n>
-    );
+    return <Notif type="SUCCESS" text={photosSentText(photosSent)} onClose={close} />;
   }
   return isSessionNotFound ? <SessionNotice /> : null;
 }

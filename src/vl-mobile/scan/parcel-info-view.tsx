@@ -8,6 +8,7 @@ import {
   BlockDivider,
   Content,
   CustomBackButton,
+  FailureNotice,
   FieldDetailsInfo,
   Header,
   IconButton,
@@ -156,9 +157,7 @@ export class ScanItemDetailsView extends SendingScreen<ParcelProps, ParcelState>
     const { errorNotif, errorType, successNotif } = this.state;
     const close = () => this.setState({ successNotif: false, errorNotif: false, errorType: null });
     if (this.props.isSessionNotFound) return <SessionNotice />;
-    if (errorNotif && errorType === "offline")
-      return <Notif type="INFO" text="appli.msgPendingPhoto" onClose={close} />;
-    if (errorNotif) return <Notif type="ERROR" text="task.sendFailed" onClose={close} />;
+    if (errorNotif) return <FailureNotice isWaiting={errorType === "offline"} onClose={close} />;
     return successNotif ? <Notif type="SUCCESS" text="scan.commentUpdate" onClose={close} /> : null;
   }
 

@@ -1,5 +1,5 @@
 import type { MessageKey } from "language/text";
-import { Notif } from "../../components/base-components";
+import { FailureNotice, Notif } from "../../components/base-components";
 import { PopupAlert, PopupLoader } from "../../components/popup-components";
 import { SessionNotice } from "../../components/session-notice";
 import type { TabProps } from "./appointment-props";
@@ -16,14 +16,8 @@ const successTexts: Readonly<Partial<Record<string, MessageKey>>> = {
 /** The one notice that matters most now. */
 export function AppointmentNotice({ screen, state, event, isSessionNotFound }: TabProps) {
   if (state.errorNotif) {
-    const isWaiting = state.errorType === "offline";
-    return (
-      <Notif
-        type={isWaiting ? "INFO" : "ERROR"}
-        text={isWaiting ? "appli.msgPendingPhoto" : "task.sendFailed"}
-        onClose={() => screen.setState({ errorNotif: false, errorType: null })}
-      />
-    );
+    const close = () => screen.setState({ errorNotif: false, errorType: null });
+    return <FailureNotice isWaiting={state.errorType === "offline"} onClose={close} />;
   }
   if (state.successNotif) {
     const { status = "" } = event;
