@@ -32,6 +32,9 @@ export const withoutCopies = <Item extends Identified>(items: readonly Item[]): 
 /** The pin of what a map is about, over all others at its spot. */
 export const shownPin = { color: "red", zIndex: 1 };
 
+/** The pin of one record among others, of which one is chosen. */
+export const choicePin = (isChosen: boolean) => (isChosen ? { color: "green", zIndex: 1 } : { color: "grey" });
+
 /** The day's appointments and rests in their order, and the shown record, whatever and whenever it is, in red. */
 export function dayMarkers(day: readonly EventRecord[], shown: ShownRecord): MarkerRecord[] {
   const stops = day.filter(({ type, location }) => location && (type === "MISSION" || type === "REST"));

@@ -2,6 +2,7 @@ import { connect } from "react-redux";
 import type { ResourceLocation } from "../../store/map-types";
 import { isSameId } from "../../store/same-id";
 import type { RootState } from "../../store/state";
+import { choicePin } from "../day-places";
 import { mapSettings } from "../map-settings";
 import { getCurrentPosition } from "../utils/utils";
 import { type ColleaguesProps, ColleaguesScreen } from "./colleagues-screen";
@@ -18,7 +19,7 @@ export class ColleagueMapView extends ColleaguesScreen<ColleaguesProps & { colle
   private readonly isChosen = ({ resource }: ResourceLocation) => isSameId(resource.id, this.props.colleagueId);
 
   protected override markers() {
-    return this.colleagueMarkers((entry) => (this.isChosen(entry) ? { color: "green", zIndex: 1 } : { color: "grey" }));
+    return this.colleagueMarkers((entry) => choicePin(this.isChosen(entry)));
   }
 
   protected override home() {

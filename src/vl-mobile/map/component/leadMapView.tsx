@@ -5,7 +5,7 @@ import { ContactButton } from "../../contact/contact-widgets";
 import { contactOf, leadOf, leadsOf, placeOfLead } from "../../store/lead-records";
 import type { Lead, LeadsState } from "../../store/lead-types";
 import type { RootState, Thunk } from "../../store/state";
-import { isKnownPlace, isPlace } from "../day-places";
+import { choicePin, isKnownPlace, isPlace } from "../day-places";
 import { mapSettings } from "../map-settings";
 import { getCurrentPosition } from "../utils/utils";
 import { AddressBlock, extentAround, ownMarker, routeMargins } from "./map-drawing";
@@ -58,7 +58,7 @@ export class LeadMapView extends MapScreen<LeadMapProps> {
       id: lead.leadId,
       lon,
       lat,
-      ...(this.isChosen(lead) ? { color: "green", zIndex: 1 } : { color: "grey" }),
+      ...choicePin(this.isChosen(lead)),
     }));
   }
 
