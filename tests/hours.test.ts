@@ -114,9 +114,26 @@ test("an absence is asked for once the network is back", async () => {
   await worker.see("Send fail");
   await worker.server.findNetwork();
   worker.server.loseSession();
+  let answer = () => {};
+  worker.server.disturb("askUnavailability", { wait: new Promise<void>((resolve) => (answer = resolve)) });
   await worker.press("#btnSave-unavailability");
-  await worker.see("The unavailability request has been sent to the server");
-  const [, { event }] = await worker.server.received("askUnavailability", 2);
+  await worker.server.received("askUnavailability");
+  // The worker goes back and tries again before the answer, and once more while he is told of the success.
+  await worker.page.goBack();
+  await worker.isGone("#unavForm");
+  await worker.press(".btn-circle");
+  await worker.press("Request unavailability");
+  await worker.press("#btnSave-unavailability");
+  await worker.see("Uploading data...");
+  answer();
+  await worker.page.waitForFunction(() => {
+    const isTold = document.body.textContent.includes("The unavailability request has been sent to the server");
+    if (isTold) document.getElementById("btnSave-unavailability")?.click();
+    return isTold;
+  });
+  await worker.isGone("The unavailability request has been sent to the server");
+  const [, { event }, ...more] = await worker.server.received("askUnavailability", 2);
+  expect(more).toEqual([]);
   expect(event).toMatchObject({
     start: expect.stringMatching(/T00:00:00$/),
     end: expect.stringMatching(/T23:59:59$/),

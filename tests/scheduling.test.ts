@@ -94,6 +94,29 @@ test("a slot at a site is asked for by hand, with what its task types need", asy
   expect(await worker.find("#attrib_floors").inputValue()).toBe("");
 }, 60_000);
 
+test("the same request, sent again before the first is answered, plans one appointment", async () => {
+  const worker = await openRequest("/site/A-1");
+  const { page, server } = worker;
+  let answer = () => {};
+  server.disturb("askEvent", { wait: new Promise<void>((resolve) => (answer = resolve)) });
+  const ask = async (fill?: () => Promise<void>) => {
+    await worker.goTo("/manual/A-1");
+    await fill?.();
+    await worker.press("Send");
+    await worker.press("#send-request");
+    await worker.see("Search...");
+  };
+  await ask(() => pickType(worker, "#manualMission-typeAppt", "Repair"));
+  await page.goBack();
+  await worker.isGone("#dataItemsValidationPage");
+  await page.clock.setFixedTime(at(0, "09:01"));
+  await ask();
+  answer();
+  await worker.see("The appointment request has been sent to the server");
+  await worker.isAt("/home");
+  expect(await server.received("askEvent")).toHaveLength(1);
+});
+
 test("the server proposes slots at a site, and the worker books one", async () => {
   const worker = await openRequest("/optim/A-1");
   // Both forms hold a task type: the one that led to the data items is the one that is sent.

@@ -16,16 +16,25 @@ import type { Dispatch, RootState } from "../store/state";
 import type { ManualModel, OptimModel, Placing, RequestKind } from "./request-forms";
 import type { DateInterval } from "./request-rules";
 import { type AppointmentRequest, fetchAddEvent, fetchAskEvent, fetchSolutionReset } from "./scheduling-appt-actions";
+import { Unanswered } from "./unanswered";
+
+const byHand = new Unanswered<boolean | undefined>();
 
 /** Asks for an appointment in the worker's session. What an earlier request has left is not the outcome of this one. */
 export const requestAppointment =
   (placing: Placing, event: object, dateInterval: DateInterval, timeOfDay?: object): AppointmentRequest =>
   (dispatch, getState) => {
-    const { serverUrl, sessionId } = getState().login;
+    const { serverUrl, sessionId, workerId } = getState().login;
     const texts = [event, dateInterval].map((part) => JSON.stringify(part)) as [string, string];
     const send = placing === "byHand" ? fetchAskEvent : fetchAddEvent;
-    dispatch(fetchSolutionReset());
-    return dispatch(send(serverUrl, sessionId, ...texts, timeOfDay && JSON.stringify(timeOfDay)));
+    const ask = () => {
+      dispatch(fetchSolutionReset());
+      return dispatch(send(serverUrl, sessionId, ...texts, timeOfDay && JSON.stringify(timeOfDay)));
+    };
+    if (placing === "byHand") return byHand.askOnce([workerId, event, timeOfDay], dateInterval, ask);
+    // The progress in the store is from now on that of this search.
+    byHand.forget();
+    return ask();
   };
 
 type RequestError = TasksState["error"];

@@ -67,7 +67,7 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
 
   private readonly handleSubmit = (form: AskUnavForm) => {
     // The keyboard sends a form also under the loader.
-    if (this.state.uploadProcess) return;
+    if (this.state.uploadProcess || this.state.successNotif) return;
     if (form.unavType === "toChoose") {
       this.popup?.open();
       return;
