@@ -61,6 +61,7 @@ export default defineConfig({
           include: ["tests/**/*.test.ts"],
           globalSetup: "tests/setup.ts",
           testTimeout: 30_000,
+          expect: { poll: { timeout: 10_000 } },
           // A shared machine that is busy for a moment is no fault of the application.
           retry: process.env.CI ? 1 : 0,
           hookTimeout: 30_000,

@@ -20,16 +20,15 @@ let browser: Promise<Browser> | undefined;
 const closers: (() => Promise<unknown>)[] = [];
 const uncaught: Error[] = [];
 
-// What no screen caught is a fault of the page, even when the test saw what it wanted.
-afterEach(() => {
+afterEach(async () => {
+  // A page that stays open goes on refreshing and slows the tests after it. It closes before the server that it asks.
+  for (const close of closers.splice(0).reverse()) await close();
+  // What no screen caught is a fault of the page, even when the test saw what it wanted.
   const [error] = uncaught.splice(0);
   if (error) throw error;
 });
 
-afterAll(async () => {
-  await (await browser)?.close();
-  await Promise.all(closers.splice(0).map((close) => close()));
-});
+afterAll(async () => (await browser)?.close());
 
 async function openContext(phone = false): Promise<BrowserContext> {
   browser ??= chromium.launch({
@@ -44,6 +43,7 @@ async function openContext(phone = false): Promise<BrowserContext> {
     geolocation: home,
     permissions: ["geolocation"],
   });
+  closers.push(() => context.close());
   context.setDefaultTimeout(10_000);
   context.on("weberror", (event) => uncaught.push(event.error()));
   if (phone) await context.addInitScript(installFakePhone, home);

@@ -1,8 +1,8 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { openGallery, type Worker } from "./harness";
 
 let worker: Worker;
-beforeAll(async () => {
+beforeEach(async () => {
   worker = await openGallery("popups");
 });
 
