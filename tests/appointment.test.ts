@@ -61,10 +61,16 @@ const acceptedNotice = "New status of appointment: Scheduled";
 /** Leaves the notice of the new status on the screen until the page's clock goes on. */
 async function acceptAndHoldTime(worker: Worker) {
   const { clock } = worker.page;
+  await worker.see("Accept");
   await clock.install();
-  await worker.press("Accept");
-  await worker.see(acceptedNotice);
   await clock.pauseAt(await worker.page.evaluate(() => Date.now() + 500));
+  await worker.press("Accept");
+  await expect
+    .poll(async () => {
+      await clock.runFor(50);
+      return worker.find(acceptedNotice).isVisible();
+    })
+    .toBe(true);
   // The loader fades away.
   await clock.runFor(500);
 }
@@ -164,7 +170,7 @@ test("a start is sent, and taken back, although the worker left before the phone
   await worker.page.evaluate(() => {
     const service = phoneBridge?.position as { getCurrentPosition(...given: unknown[]): void };
     const find = service.getCurrentPosition;
-    service.getCurrentPosition = (...given) => void setTimeout(() => find(...given), 1500);
+    service.getCurrentPosition = (...given) => addEventListener("found", () => find(...given), { once: true });
   });
   let refuse = () => {};
   const wait = new Promise<void>((resolve) => (refuse = resolve));
@@ -172,6 +178,7 @@ test("a start is sent, and taken back, although the worker left before the phone
   await worker.press("Begin");
   await worker.press(".icon-back-white");
   await worker.isAt("/planning");
+  await worker.page.evaluate(() => void dispatchEvent(new Event("found")));
   expect(await sentEvents(worker)).toMatchObject([{ status: "STARTED" }]);
   await expect.poll(() => statuses(worker, "A-1")).toEqual(["STARTED"]);
   refuse();

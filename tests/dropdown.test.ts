@@ -70,22 +70,26 @@ test("a list that goes on below shows a part of its next row", async () => {
 
 test.each(["plain", "several"])(
   "a press on an open control closes it, however long the finger stays (%s)",
-  async (name) => {
-    const control = await worker.find(`#listbox${name}`).boundingBox();
+  async (field) => {
+    const control = await worker.find(`#listbox${field}`).boundingBox();
     const finger = await worker.page.context().newCDPSession(worker.page);
     const hold = async (time: number) => {
       const touchPoints = [{ x: control!.x + control!.width - 60, y: control!.y + 20 }];
       await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
       await worker.page.waitForTimeout(time);
       await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-      await worker.page.waitForTimeout(600);
     };
-    for (const time of [10, 120, 250]) {
-      await hold(time);
-      expect(await menu().count(), `opened by ${time} ms`).toBe(1);
-      await hold(time);
-      expect(await menu().count(), `closed by ${time} ms`).toBe(0);
-    }
+    for (const time of [10, 120, 250])
+      for (const [name, count] of [
+        ["opened", 1],
+        ["closed", 0],
+      ] as const) {
+        await hold(time);
+        await expect.poll(() => menu().count(), { message: `${name} by ${time} ms` }).toBe(count);
+        // The rest of the tap must not undo it.
+        await worker.popupTime();
+        expect(await menu().count(), `${name} by ${time} ms`).toBe(count);
+      }
   },
 );
 

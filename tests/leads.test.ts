@@ -83,10 +83,12 @@ test("a new lead is sent once, and the list shows it", async () => {
   await page.locator("select").last().selectOption("myPosition");
   await worker.press("#buttonMyGeolocation");
   await worker.see("Position found");
-  server.disturb("addLead", { wait: 500 });
+  let answer = () => {};
+  server.disturb("addLead", { wait: new Promise<void>((resolve) => (answer = resolve)) });
   await worker.press("#btnSave-lead");
   // The loader keeps fingers off the button, but not the keyboard.
   await page.locator("[name=nameLead-defName]").press("Enter");
+  answer();
   await worker.see("The new lead has been sent to the server");
   await worker.isAt("/leads");
   await worker.see('The "New" Mill');
