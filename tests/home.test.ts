@@ -89,6 +89,10 @@ test("a new picture of the worker takes the place of the old one", async () => {
   await worker.press("Camera");
   await worker.press("Select");
   await worker.press(".photo-thumbnails > *");
+  await worker.server.loseNetwork();
+  await worker.press("Send");
+  await worker.see("An error has occurred while sending at least one of the photos");
+  await worker.server.findNetwork();
   await worker.press("Send");
   await worker.see("Next appointment");
   const [sent] = await worker.server.uploads();

@@ -23,6 +23,8 @@ export interface PhotoKind {
   folder?: string;
   fields?(id: string): Readonly<Record<string, string>>;
   overwrites?: boolean;
+  /** Nothing but the worker sends it again, so no notice may promise that it waits. */
+  isSentOnce?: boolean;
   /** Where it differs from the usual one. */
   fileName?(id: string, index: number): string;
   /** What the log tells of each photo, where it differs from the usual lines. */
@@ -138,7 +140,7 @@ export const uploadQueue =
       const isRefused = refusals.includes(status);
       const whyItWaits = status === 0 ? "offline" : "fail";
       if (screen?.isBackground && !isRefused) failed = true;
-      else fail({ errorNotif: true, errorType: isRefused ? null : whyItWaits, successNotif: false });
+      else fail({ errorNotif: true, errorType: isRefused || kind.isSentOnce ? null : whyItWaits, successNotif: false });
     };
 
     const outcomes: Promise<void>[] = [];

@@ -44,6 +44,7 @@ const avatarPhoto = (settings: AvatarSettings): PhotoKind => ({
   folder: "/Avatars/",
   fields: (workerId) => ({ entityType: "HumanResources", entityExtref: workerId, documentType: "Avatars" }),
   overwrites: Boolean(settings.avatarURL),
+  isSentOnce: true,
   fileName: () => avatarFileName(settings),
   againLine: "Try uploading avatar photo after session not found",
 });
