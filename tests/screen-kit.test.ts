@@ -23,7 +23,7 @@ test("the search bar reports each change and gives the header back", async () =>
   await page.locator("#header > a").nth(1).tap();
   await page.keyboard.type("boil");
   expect(await heard()).toBe("boil");
-  await page.locator(".search-bar .link").tap();
+  await page.getByRole("button", { name: "Delete" }).press("Enter");
   expect([await heard(), await page.locator(".search-input-bar").inputValue()]).toEqual(["", ""]);
   await page.locator("#header > a").tap();
   await page.getByText("Boiler inspection").waitFor();

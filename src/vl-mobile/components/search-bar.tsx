@@ -1,5 +1,6 @@
 import Input from "bv-components/base/input";
 import { I18n } from "bv-react-utils/intl";
+import { asButton } from "bv-react-utils/keyboard";
 import { type ChangeEvent, type MouseEvent, PureComponent } from "react";
 import { Link } from "router/router";
 import { nameOfIcon } from "./icon-names";
@@ -52,7 +53,7 @@ export class SearchListBar extends PureComponent<SearchListBarProps, { text: str
                 value={this.state.text}
                 onChange={this.handleChange}
                 icon="close"
-                iconProps={{ color: "#FFFFFF" }}
+                iconProps={{ ...asButton, color: "#FFFFFF", "aria-label": intl.getString("task.buttonDelete") }}
                 onClickIcon={this.clearText}
               />
             )}
