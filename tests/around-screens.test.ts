@@ -62,7 +62,9 @@ test("the second half of a double tap hits nothing that has come under the finge
     // Waits until nothing moves any more.
     await worker.find(text).tap({ trial: true });
     const { x, y, width, height } = (await worker.find(text).boundingBox())!;
-    for (let tap = 0; tap < 2; tap++) await worker.page.touchscreen.tap(x + width / 2, y + height / 2);
+    const tap = () => worker.page.touchscreen.tap(x + width / 2, y + height / 2);
+    // Sent together: a busy machine would take longer between them than a finger.
+    await Promise.all([tap(), tap()]);
   };
   await worker.press("Others");
   await pressTwice("On my way");

@@ -9,6 +9,11 @@ const swallow = (event: Event) => {
   event.stopPropagation();
 };
 
+function isNear(tap: MouseEvent, press: MouseEvent | TouchEvent): boolean {
+  const { clientX, clientY } = "changedTouches" in press ? press.changedTouches[0] : press;
+  return Math.abs(clientX - tap.clientX) <= distance && Math.abs(clientY - tap.clientY) <= distance;
+}
+
 /**
  * To call when something comes or goes on the page. Where a tap has caused it, the second half of a double tap is kept
  * from what lies under the finger now: it was meant for what lay there before.
@@ -22,17 +27,16 @@ export function ignoreSecondTap(): void {
   shield.style.cssText = `position: fixed; inset: ${top}px auto auto ${left}px; z-index: 200000; padding: ${distance}px`;
   document.documentElement.append(shield);
   const end = new AbortController();
+  const judge = (event: MouseEvent | TouchEvent) => {
+    // A busy phone comes to the second half only when the shield has gone: then the time of the press itself tells.
+    const isLate = !shield.isConnected && event.timeStamp - tap.timeStamp < pause && isNear(tap, event);
+    if (event.target === shield || isLate) swallow(event);
+    else if (!shield.isConnected) end.abort();
+  };
   // On the window, before whoever listens on the document for taps beside something.
   for (const type of presses)
-    window.addEventListener(type, (event) => event.target === shield && swallow(event), {
-      capture: true,
-      passive: false,
-      signal: end.signal,
-    });
-  setTimeout(() => {
-    shield.remove();
-    end.abort();
-  }, pause);
+    window.addEventListener(type, judge, { capture: true, passive: false, signal: end.signal });
+  setTimeout(() => shield.remove(), pause);
 }
 
 /** To call when a press has closed something: what lies under the finger feels nothing of the rest of this tap. */
