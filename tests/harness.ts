@@ -123,8 +123,9 @@ export class Worker<Server extends StandIn = StandIn> {
 
   async tap(target: Locator) {
     await target.waitFor();
-    // An unfolding popup moves its buttons away from under the finger.
-    await this.page.locator(".popup-anim-enter").first().waitFor({ state: "detached" });
+    // A popup is drawn outside the screen before it unfolds, and then moves its buttons away from under the finger.
+    for (const unsettled of ['[style*="top: -10000px"]', ".popup-anim-enter"])
+      await this.page.locator(unsettled).first().waitFor({ state: "detached" });
     await target.tap();
   }
 
