@@ -62,7 +62,7 @@ export const fetchGetEvents =
       closePopup(component, "refreshLoader");
     };
     const { start, end } = defineDaysInterval(depth, demoDate);
-    const refreshDay = dayOfDemo({ ...settings, demoDate });
+    const refreshDay = dayOfDemo({ demoMode: settings.demoMode, demoDate });
 
     const handle = (reply: Reply, openSessionId: string) => {
       const session = { serverUrl, sessionId: openSessionId, workerId };

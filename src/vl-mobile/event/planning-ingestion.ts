@@ -104,17 +104,20 @@ const withOwnState = (record: EventRecord, { status, colorStatus, noSignatory, d
   data,
 });
 
+/** The documents that wait to be sent, by appointment. */
+type Waiting = ReadonlyMap<string, string>;
+
 /** The record as the phone last held it, or as a document tells that waits to be sent. */
-function heldRecord(record: EventRecord, previous: EventsState): EventRecord | undefined {
+function heldRecord(record: EventRecord, previous: EventsState, waiting: Waiting): EventRecord | undefined {
   const known = recordAt(previous, recordKey(record));
   if (known) return known;
-  const document = previous.pausedEvent.find((waiting) => documentId(waiting) === record.id);
+  const document = waiting.get(record.id);
   return document === undefined ? undefined : withDocument(record, document);
 }
 
 /** The server's record of an appointment with all that the worker has done on it and the server does not know. */
-function withOwnWork(record: EventRecord, previous: EventsState, planning: Planning): EventRecord {
-  const held = heldRecord(record, previous);
+function withOwnWork(record: EventRecord, previous: EventsState, planning: Planning, waiting: Waiting): EventRecord {
+  const held = heldRecord(record, previous, waiting);
   if (!held) return record;
   const own = withPhoneData(record, held);
   if (planning.changedSince?.includes(record.id)) return withOwnState(own, held);
@@ -159,9 +162,11 @@ function parcelsOf(event: EventRecord, columns: readonly string[], known: readon
 export function initEvents(previous: EventsState, planning: Planning): EventsState {
   const { events, demoDate, apply, detailSetFields, changedSince = [] } = planning;
   const repaired = repairIds(events);
+  // Read once: a document may hold signatures, and a planning hundreds of records.
+  const waiting = new Map(previous.pausedEvent.map((document) => [documentId(document), document]));
   const appointments = repaired
     .flatMap(recordsOf)
-    .map((record) => (isMission(record) ? withOwnWork(record, previous, planning) : record));
+    .map((record) => (isMission(record) ? withOwnWork(record, previous, planning, waiting) : record));
   const legs = repaired.flatMap((event) => {
     const slots = slotsOf(event);
     return slots.flatMap((slot, index) => defineFirstMove(event, slot, slots.length, index, apply) ?? []);
