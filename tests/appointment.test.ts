@@ -82,7 +82,7 @@ test.each([
   const worker = await openAppointment(visit("FIXED"));
   const { clock } = worker.page;
   await acceptAndHoldTime(worker);
-  await worker.find("Abandon").tap();
+  await worker.press("Abandon");
   await clock.runFor(500);
   await worker.type("Why give up?", "No key");
   if (isCancelled) await worker.press("Cancel");
@@ -101,7 +101,7 @@ test.each([
 test("the page stays when its notice ends and a menu is open", async () => {
   const worker = await openAppointment(visit("FIXED"));
   await acceptAndHoldTime(worker);
-  await worker.page.locator(".contact-block a").last().tap();
+  await worker.tap(worker.page.locator(".contact-block a").last());
   await worker.page.clock.runFor(3000);
   await worker.isGone(acceptedNotice);
   await worker.see("Video call through WhatsApp");
@@ -272,10 +272,10 @@ test("attached pictures open on the full screen, and documents outside", async (
   const downloadURL = ["/files/access-notes.txt?v=2", "files/boiler-room.svg", "notes.odp", "files/clara.svg"];
   const worker = await openAppointment(visit("FIXED", { attachment: { downloadURL } }));
   const { page } = worker;
-  await page.locator(".attachments a").tap();
+  await worker.press(".attachments a");
   expect(await worker.phoneCalls("browser.open")).toMatchObject([
     { with: `${worker.server.url}files/access-notes.txt?v=2` },
   ]);
-  await page.locator(".attachments [id='1']").tap();
+  await worker.press(".attachments [id='1']");
   await page.getByAltText("Image3").waitFor();
 });

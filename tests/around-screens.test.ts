@@ -58,14 +58,7 @@ test("a tap beside the menu closes it and does nothing else", async () => {
 test("the second half of a double tap hits nothing that has come under the finger", async () => {
   const worker = await openWorker();
   await worker.logIn();
-  const pressTwice = async (text: string) => {
-    // Waits until nothing moves any more.
-    await worker.find(text).tap({ trial: true });
-    const { x, y, width, height } = (await worker.find(text).boundingBox())!;
-    const tap = () => worker.page.touchscreen.tap(x + width / 2, y + height / 2);
-    // Sent together: a busy machine would take longer between them than a finger.
-    await Promise.all([tap(), tap()]);
-  };
+  const pressTwice = (text: string) => worker.tapTwice(worker.find(text));
   await worker.press("Others");
   await pressTwice("On my way");
   await worker.see("Inform that you are on your way to the appointment?");

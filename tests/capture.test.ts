@@ -26,13 +26,13 @@ test("photos are taken, viewed and sent, and the first refusal is told and mende
   await worker.press("Photo");
   await takePhotos(worker, 3);
 
-  await thumbnails(worker).nth(1).tap();
+  await worker.tap(thumbnails(worker).nth(1));
   await worker.see("2 / 3");
-  await worker.page.getByRole("button", { name: "Close" }).tap();
+  await worker.tap(worker.page.getByRole("button", { name: "Close" }));
 
   await worker.press("Select");
   await worker.press("Select all");
-  await thumbnails(worker).first().tap();
+  await worker.tap(thumbnails(worker).first());
   worker.server.disturb("upload", { status: 500, times: 1 });
   await worker.press("Send");
   await worker.see("An error has occurred while sending at least one of the photos");
@@ -66,7 +66,7 @@ test("a picture that cannot be had leaves the camera ready, and deleted photos g
   await worker.press("Delete");
   await worker.see("No photo was selected");
   await worker.press("OK");
-  await thumbnails(worker).first().tap();
+  await worker.tap(thumbnails(worker).first());
   await worker.press("Delete");
   await worker.press("Confirm");
   await expect.poll(() => thumbnails(worker).count()).toBe(1);
@@ -76,8 +76,8 @@ test("a picture that cannot be had leaves the camera ready, and deleted photos g
   await worker.page.waitForURL(/photoPage/);
   const header = worker.page.locator("#header").last();
   await expect.poll(() => header.locator("a").count()).toBe(3);
-  await thumbnails(worker).last().tap();
-  await header.locator("a").nth(1).tap();
+  await worker.tap(thumbnails(worker).last());
+  await worker.tap(header.locator("a").nth(1));
   await worker.press("Confirm");
   await expect.poll(() => thumbnails(worker).count()).toBe(0);
 });
@@ -92,14 +92,14 @@ test("a signature outlives a turn of the phone, is kept, and can be taken back",
   await page.setViewportSize({ width: 844, height: 390 });
 
   const [again, done] = [page.locator(".capture-buttons a").first(), page.locator(".capture-buttons a").last()];
-  await done.tap();
+  await worker.tap(done);
   const saved = page.locator("#imageSign");
   const source = await saved.getAttribute("src");
   expect(atob(source!.split(",")[1])).toContain("<path");
 
   await worker.press("Client signature");
-  await again.tap();
+  await worker.tap(again);
   await pad.waitFor();
-  await done.tap();
+  await worker.tap(done);
   await expect.poll(() => saved.count()).toBe(0);
 });

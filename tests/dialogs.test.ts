@@ -65,7 +65,7 @@ test("a menu stays until an entry closes it, and ignores disabled entries", asyn
   await worker.see("Sort by priority");
   expect(await worker.page.locator(".active-sort").innerText()).toBe("Sort by travel time");
   await worker.popupTime();
-  await worker.find("Sort by priority").tap({ force: true });
+  await worker.press("Sort by priority", { force: true });
   await worker.popupTime();
   await worker.press("Sort by distance");
   await worker.isGone("Sort by distance");
@@ -96,13 +96,13 @@ test("date and time fields fill the form before they are touched, and keep what 
   expect(Object.keys(untouched).sort()).toEqual(["begin", "day", "end", "start", "time"]);
   expect(Date.parse(untouched.end) - Date.parse(untouched.begin)).toBeCloseTo(3_600_000, -3);
 
-  await page.locator("#day").tap();
+  await worker.press("#day");
   await worker.tap(day("9"));
   await worker.isGone(".date-picker");
   expect(await page.locator("#day").inputValue()).toBe("Sat, Mar 09 2024");
   expect((await visit()).day).toBe(local(2024, 2, 9));
 
-  await page.locator("#from").tap();
+  await worker.press("#from");
   await day("5").waitFor();
   expect(await page.locator(".day:not(.not-allowed)").allInnerTexts()).toEqual(
     Array.from({ length: 16 }, (_, place) => `${place + 5}`),
@@ -112,7 +112,7 @@ test("date and time fields fill the form before they are touched, and keep what 
   expect(await page.locator("#until").inputValue()).toBe("Wed, Mar 20 2024");
 
   // Only the minutes change: the afternoon must stay.
-  await page.locator(".time-beside-date .icon.link").tap();
+  await worker.press(".time-beside-date .icon.link");
   await worker.press("15");
   await worker.popupTime();
   await worker.press("30");
@@ -140,7 +140,7 @@ test("the list of an appointment's types opens with the chosen ones, and only OK
   const types = async () =>
     JSON.parse(await page.locator("#values").innerText()).types?.map(({ id }: { id: string }) => id);
   const choose = async (button: string, ...ticks: string[]) => {
-    await page.locator("#types").tap();
+    await worker.press("#types");
     for (const tick of ticks) await worker.press(tick);
     await worker.press(button);
     await worker.isGone("Heating");
@@ -173,7 +173,7 @@ test("filters report what is ticked, in the order of ticking, and keep an abando
   expect(await confirm()).toEqual([["2", "0"], statuses.slice(0, 2)]);
 
   await worker.press("#everything");
-  await worker.find("Holiday").tap({ force: true });
+  await worker.press("Holiday", { force: true });
   await worker.press("See all");
   await worker.press("Holiday");
   expect(await confirm()).toEqual([["1", "2"], statuses]);

@@ -34,7 +34,7 @@ test("several choices: a pick adds or removes, and a fixed one has no cross", as
   expect(await items()).toEqual(["Lyon", "Toulon"]);
   await worker.press("Lyon");
   await worker.see("Brest");
-  await menu().getByText("Nice").tap();
+  await worker.tap(menu().getByText("Nice"));
   await key("Escape");
   await isClosed();
   expect(await worker.page.locator("#listboxseveral .label").allInnerTexts()).toEqual(["Pau", "Lyon"]);

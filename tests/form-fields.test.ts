@@ -14,13 +14,13 @@ test("each tap on a field changes its model once, and a header button sends the 
   const [allDay, leak, readOnly] = ["All day", "Leak found", "Read only"].map((name) =>
     page.getByRole("switch", { name }),
   );
-  await allDay.tap();
-  await leak.tap();
-  await readOnly.tap();
+  await worker.tap(allDay);
+  await worker.tap(leak);
+  await worker.tap(readOnly);
   await worker.press("Remember me");
   await worker.press("Urgent");
   await page.selectOption("#visit-priority", "High");
-  await page.locator(".ui.dropdown").tap();
+  await worker.press(".ui.dropdown");
   await worker.press("Idris Vaughan");
   const expected = {
     name: "Clara",
@@ -35,7 +35,7 @@ test("each tap on a field changes its model once, and a header button sends the 
   expect(await values()).toEqual(expected);
   expect(await readOnly.getAttribute("aria-checked")).toBe("true");
 
-  await page.locator(".header-button-right").tap();
+  await worker.press(".header-button-right");
   expect(JSON.parse((await page.locator("#sent").textContent()) ?? "")).toEqual(expected);
 });
 

@@ -10,6 +10,9 @@ export interface WorkerOptions extends StandInOptions {
   phone?: boolean;
 }
 
+/** `force` taps what ignores taps, such as a disabled entry. */
+type TapOptions = Parameters<Locator["tap"]>[0];
+
 const home = { latitude: 52.2037, longitude: -1.6188 };
 /** DIST names another build than the usual one. */
 const dist = resolve(process.env.DIST ?? resolve(import.meta.dirname, "../dist"));
@@ -119,14 +122,24 @@ export class Worker<Server extends StandIn = StandIn> {
   /** Waits longer than a popup takes to leave. */
   popupTime = () => this.page.waitForTimeout(450);
 
-  press = (text: string) => this.tap(this.find(text));
+  press = (text: string, options?: TapOptions) => this.tap(this.find(text), options);
 
-  async tap(target: Locator) {
+  async tap(target: Locator, options?: TapOptions) {
     await target.waitFor();
     // A popup is drawn outside the screen before it unfolds, and then moves its buttons away from under the finger.
     for (const unsettled of ['[style*="top: -10000px"]', ".popup-anim-enter"])
       await this.page.locator(unsettled).first().waitFor({ state: "detached" });
-    await target.tap();
+    await target.tap(options);
+  }
+
+  /** Taps as a hasty finger does: again at the same place, whatever lies there by then. */
+  async tapTwice(target: Locator) {
+    // Waits until nothing moves any more.
+    await this.tap(target, { trial: true });
+    const { x, y, width, height } = (await target.boundingBox())!;
+    const tap = () => this.page.touchscreen.tap(x + width / 2, y + height / 2);
+    // Sent together: a busy machine would take longer between them than a finger.
+    await Promise.all([tap(), tap()]);
   }
 
   async drag([fromX, fromY]: number[], [toX, toY]: number[]) {

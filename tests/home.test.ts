@@ -49,7 +49,7 @@ test("the worker finds an appointment around and puts it into the planning", asy
   worker.server.disturb("addEvent", { code: 7, times: 1 });
   await worker.press("Confirm");
   // In sight, also over the popup that stays.
-  await worker.find("Send fail").tap({ trial: true });
+  await worker.press("Send fail", { trial: true });
   let answer = () => {};
   worker.server.disturb("addEvent", { wait: new Promise<void>((resolve) => (answer = resolve)) });
   await worker.press("Confirm");

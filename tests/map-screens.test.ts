@@ -14,7 +14,7 @@ async function changesScale(worker: Worker, act: () => Promise<unknown>) {
 /** Taps the pin in the middle of the map; its head stands above its point. */
 async function tapMiddle(worker: Worker) {
   const { width = 0, height = 0 } = (await worker.find(".map").boundingBox()) ?? {};
-  await worker.find(".map").tap({ position: { x: width / 2, y: height / 2 - 12 } });
+  await worker.press(".map", { position: { x: width / 2, y: height / 2 - 12 } });
 }
 
 async function openMap(path: string, options: Parameters<typeof openWorker>[0] = {}) {

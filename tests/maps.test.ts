@@ -15,7 +15,7 @@ async function tapMap(worker: Worker, sample: string, lon: number, lat: number, 
   const { width = 0, height = 0 } = (await map.boundingBox()) ?? {};
   const [x, y] = pixel(lon, lat, center, [width, height]);
   // The head of a pin stands above its point.
-  await map.tap({ position: { x, y: y - 12 }, force: true });
+  await worker.tap(map, { position: { x, y: y - 12 }, force: true });
 }
 
 const rest = [-1.5822, 52.1898] as const;

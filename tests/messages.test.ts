@@ -96,7 +96,7 @@ test("a draft stays one message, also when a retrieval fails meanwhile", async (
   answer();
   await failure;
 
-  await page.getByText("This message is important").tap();
+  await worker.press("This message is important");
   await page.getByPlaceholder("Write your message").fill("Who has the long ladder?");
   await worker.press(".message-actions a >> nth=0");
   await worker.see("Message saved as draft successfully");
@@ -125,19 +125,19 @@ test("a new message goes once to the colleague who is chosen, and what is not se
 
   await worker.press("#messageListPage .btn-circle");
   expect(await text.inputValue()).toBe("");
-  await page.locator(".ui.dropdown input.search").tap();
+  await worker.press(".ui.dropdown input.search");
   await page.locator(".ui.dropdown input.search").fill("more");
   await worker.press("Clara Moreau");
   await text.fill("Where are you?");
   server.loseSession();
   server.disturb("openSession", { code: 20, times: 1 });
   const send = page.locator(".message-actions a").nth(2);
-  await send.tap();
+  await worker.tap(send);
   await worker.see("Information not synchronized. Please log into the app again.");
   let answer = () => {};
   server.disturb("openSession", { times: 1, wait: new Promise<void>((end) => (answer = end)) });
-  await send.tap();
-  await send.tap();
+  await worker.tap(send);
+  await worker.tap(send);
   answer();
   await worker.see("Message sent successfully");
   await page.evaluate(() => document.querySelectorAll<HTMLElement>("#newMessagePage .message-actions a")[2]?.click());

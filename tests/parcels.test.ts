@@ -144,9 +144,9 @@ test("a parcel is known by its whole code, and a refused change stays to be sent
   await worker.type("scan-comment", "Left at the desk");
   worker.server.disturb("updateEvent", { code: 1, times: 1 });
   const send = worker.page.locator("#scanDetailsPage .icon-send-background");
-  await send.tap();
+  await worker.tap(send);
   await worker.see("Send fail");
-  await send.tap();
+  await worker.tap(send);
   await worker.see("Package updated");
   expect(rowOf(worker, "https://example.org/track/PX-7103").comment).toBe("Left at the desk");
 });
@@ -172,7 +172,7 @@ test("photos that have arrived bring their parcel's appointment to the server on
   // The same photo has a screen of its own.
   await worker.goTo("/photoPage/parcel/PX-1");
   await worker.press(".photo-thumbnail");
-  await worker.page.locator("#header").last().locator("a").nth(2).tap();
+  await worker.tap(worker.page.locator("#header").last().locator("a").nth(2));
   await worker.isAt("/scanDetails/PX-1");
   expect((await worker.server.uploads(2)).map(({ part }) => part)).toEqual(
     Array(2).fill("AppointmentDetails/A-1-parcel-1"),

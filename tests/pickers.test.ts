@@ -9,7 +9,7 @@ beforeEach(async () => {
 const report = () => worker.page.locator("output").innerText();
 const key = (name: string) => worker.page.keyboard.press(name);
 const field = (place: number) => worker.page.locator("#time-fields input").nth(place);
-const openDial = (place: number) => worker.page.locator("#time-fields .icon.link").nth(place).tap();
+const openDial = (place: number) => worker.tap(worker.page.locator("#time-fields .icon.link").nth(place));
 const display = () => worker.page.locator(".mtp-display").innerText();
 const dialIsGone = () => worker.isGone(".mtp-wrapper");
 
@@ -28,8 +28,8 @@ async function tapDial(minute: number, distance: number) {
 test("the calendar reports allowed days only and keeps its month", async () => {
   const day = (name: string, place = 0) =>
     worker.page.locator("#calendar .day-num").getByText(name, { exact: true }).nth(place);
-  await day("9").tap();
-  await day("10").tap();
+  await worker.tap(day("9"));
+  await worker.tap(day("10"));
   expect(await report()).toBe("2026-01-10 00:00:00");
   expect(await worker.page.locator("#calendar .selected").innerText()).toBe("10");
 });

@@ -38,7 +38,7 @@ test.each([
   const { server } = worker;
   server.disturb("eventHandling", { cut: true, times: 1 });
   for (const notice of ["Send fail", `New status of appointment: ${status}`]) {
-    await worker.find(".ui-header > a").tap();
+    await worker.press(".ui-header > a");
     await worker.press(entry);
     await worker.see(question);
     await worker.press("Yes");

@@ -53,12 +53,7 @@ test("an alert over a dimmer stays until its button is pressed", async () => {
 
 test("a double tap opens a menu, and closes an alert without reaching what lies under it", async () => {
   const doubleTap = async (text: string) => {
-    const { x, y } = await box(text);
-    const tap = () => worker.page.touchscreen.tap(x + 5, y + 5);
-    // A finger does not wait until a busy page has answered its first tap.
-    const first = tap();
-    await worker.page.waitForTimeout(100);
-    await Promise.all([first, tap()]);
+    await worker.tapTwice(worker.find(text));
     await worker.popupTime();
   };
   await doubleTap("Open menu");

@@ -75,16 +75,13 @@ test("what is entered outlasts the tab, a restart and a new planning, and is sen
   await worker.type("Comments", "Come by the back door");
   // This is no time, so the field shows the last one again.
   await worker.type("Left the site at", "14:");
-  await page.locator("#attrib_nextVisit").tap();
+  await worker.press("#attrib_nextVisit");
   await worker.tap(page.locator(".date-picker .day").last());
-  await page.locator(".ui-flipswitch").tap();
+  await worker.press(".ui-flipswitch");
   await rowOf(worker, "Hall").getByRole("spinbutton").fill("21");
   // The second half of a double tap meets the row that has moved up.
-  const remove = rowOf(worker, "Library").locator(".cell-delete a");
-  await remove.scrollIntoViewIfNeeded();
-  const { x, y } = (await remove.boundingBox())!;
-  for (const _ of [1, 2]) await page.touchscreen.tap(x + 9, y + 9);
-  await page.locator(".detail-add").tap();
+  await worker.tapTwice(rowOf(worker, "Library").locator(".cell-delete a"));
+  await worker.press(".detail-add");
   const added = page.locator(".detail-table tbody > tr").last();
   await added.locator(".cell-filler input").fill("Kitchen");
   await added.getByRole("spinbutton").fill("19");
@@ -139,7 +136,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.see("The corresponding tasks are not yet completed.");
   await worker.press("Cancel");
   await worker.press("#Actions");
-  for (const task of ["Test the alarm", "Label the valve"]) await rowOf(worker, task).getByRole("checkbox").tap();
+  for (const task of ["Test the alarm", "Label the valve"]) await worker.tap(rowOf(worker, task).getByRole("checkbox"));
   await worker.see("2/2");
   await worker.press(".task-step-previous");
   expect(await rowOf(worker, "Switch off the pump").getByRole("checkbox").isDisabled()).toBe(true);
@@ -156,7 +153,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.see("75%");
   await worker.press("Client report");
   await worker.type("Comments", "Quick and clean");
-  for (let stars = 0; stars < 4; stars++) await page.locator(".star-group i").last().tap();
+  for (let stars = 0; stars < 4; stars++) await worker.tap(page.locator(".star-group i").last());
   await worker.press("Validate");
   await worker.press(".button-group-icon-label >> text=Client report");
   await worker.see("The client report is validated");
@@ -165,7 +162,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.press("Resource signature");
   const { x, y } = (await page.locator("canvas").boundingBox())!;
   await worker.drag([x + 40, y + 40], [x + 240, y + 160]);
-  await page.locator(".capture-buttons a").last().tap();
+  await worker.tap(page.locator(".capture-buttons a").last());
   await page.locator("#imageSign").waitFor();
   await end(worker);
   const { data, otherAttachments } = await sentReport(worker);

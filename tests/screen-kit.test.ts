@@ -2,14 +2,15 @@ import { expect, test } from "vitest";
 import { openGallery, openWorker } from "./harness";
 
 test("the private colour comes and goes, whatever other rules do meanwhile", async () => {
-  const { page } = await openGallery("screen");
+  const worker = await openGallery("screen");
+  const { page } = worker;
   const color = () => page.locator("#header").evaluate((header) => getComputedStyle(header).backgroundColor);
   const menu = page.locator("#header > a").last();
   const usual = await color();
-  await menu.tap();
+  await worker.tap(menu);
   expect(await color()).toBe("rgb(28, 12, 97)");
   await page.evaluate(() => document.styleSheets[0].insertRule(".position-footer { margin-bottom: 2em }", 0));
-  await menu.tap();
+  await worker.tap(menu);
   expect(await color()).toBe(usual);
   expect(await page.locator(".position-footer").evaluate((footer) => getComputedStyle(footer).marginBottom)).toBe(
     "32px",
@@ -17,26 +18,28 @@ test("the private colour comes and goes, whatever other rules do meanwhile", asy
 });
 
 test("the search bar reports each change and gives the header back", async () => {
-  const { page } = await openGallery("screen");
+  const worker = await openGallery("screen");
+  const { page } = worker;
   const address = page.url();
   const heard = () => page.locator("output").textContent();
-  await page.locator("#header > a").nth(1).tap();
+  await worker.tap(page.locator("#header > a").nth(1));
   await page.keyboard.type("boil");
   expect(await heard()).toBe("boil");
   await page.getByRole("button", { name: "Delete" }).press("Enter");
   expect([await heard(), await page.locator(".search-input-bar").inputValue()]).toEqual(["", ""]);
-  await page.locator("#header > a").tap();
+  await worker.press("#header > a");
   await page.getByText("Boiler inspection").waitFor();
   expect(page.url().replace(/#\/$/, "")).toBe(address.replace(/#\/$/, ""));
 });
 
 test("a rating moves one step, whichever star is touched", async () => {
-  const { page } = await openGallery("screen");
+  const worker = await openGallery("screen");
+  const { page } = worker;
   const stars = page.locator(".star-group i");
   const rating = () => page.locator(".star-filled").count();
-  await stars.nth(4).tap();
+  await worker.tap(stars.nth(4));
   expect(await rating()).toBe(4);
-  await stars.nth(0).tap();
+  await worker.tap(stars.nth(0));
   expect(await rating()).toBe(3);
 });
 

@@ -12,7 +12,7 @@ test("the worker's settings are kept once they are saved", async () => {
   };
 
   let { mode, distance } = await open();
-  await mode.tap();
+  await worker.tap(mode);
   await distance.fill("70");
   await worker.press("Cancel");
   await worker.isAt("/home");
@@ -20,7 +20,7 @@ test("the worker's settings are kept once they are saved", async () => {
   ({ mode, distance } = await open());
   expect([await mode.getAttribute("aria-checked"), await distance.inputValue()]).toEqual(["false", "50"]);
 
-  await mode.tap();
+  await worker.tap(mode);
   await distance.fill("70");
   await worker.press("Save");
   await worker.see("Settings saved");
@@ -52,7 +52,7 @@ test("the diagnostic counts the reports of positions and sends the log to the se
   expect(await worker.page.locator("#DiagnosticPage td").allInnerTexts()).toEqual(["2", "2", "1", "0"]);
 
   const send = async () => {
-    await worker.page.locator("#DiagnosticPage .ui-header > a").last().tap();
+    await worker.tap(worker.page.locator("#DiagnosticPage .ui-header > a").last());
     await worker.press("Send the logs");
   };
   await send();

@@ -60,7 +60,7 @@ test("the way back from a row leads to where it stood, and the menu to the list'
   const open = async () => {
     // A screen that fades in takes no taps, and the next try would scroll.
     await page.locator(".fade-enter").waitFor({ state: "detached" });
-    await row.tap();
+    await worker.tap(row);
     await worker.see("Description");
     await page.locator("#sitesPage").waitFor({ state: "detached" });
   };
@@ -87,7 +87,7 @@ test("the way back from a row leads to where it stood, and the menu to the list'
   const found = page.locator("#sitesPage li").nth(4);
   const link = await found.locator("a").getAttribute("href");
   const place = (await found.boundingBox())?.y ?? 0;
-  await found.tap();
+  await worker.tap(found);
   await worker.press(".back-button");
   const opened = page.locator(`#sitesPage a[href="${link}"]`);
   await expect.poll(async () => (await opened.boundingBox())?.y).toBeCloseTo(place, -1);

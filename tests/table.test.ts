@@ -27,7 +27,7 @@ test("the header stays above its columns while 300 rows scroll, also on a narrow
   await header.waitFor();
   const place = await header.boundingBox();
   await table("many").locator("tr[id]").last().scrollIntoViewIfNeeded();
-  await table("many").locator("tr[id]").last().locator("td").first().tap();
+  await worker.tap(table("many").locator("tr[id]").last().locator("td").first());
   expect(await report()).toMatch(/^299 /);
 
   await worker.page.setViewportSize({ width: 300, height: 844 });
@@ -40,14 +40,14 @@ test("the header stays above its columns while 300 rows scroll, also on a narrow
 });
 
 test("the owner selects, filters and expands", async () => {
-  await table("owned").locator("thead input[type=checkbox]").first().tap();
+  await worker.tap(table("owned").locator("thead input[type=checkbox]").first());
   expect(await table("owned").locator("tr.active").count()).toBe(6);
   await worker.see("15 / 15 pcs");
   await worker.press("Elbow joint 2");
   await worker.see("On shelf 4");
   await table("owned").locator("thead input[type=text], thead input:not([type])").first().fill("elbow");
   expect(await rows()).toBe(2);
-  await table("owned").getByLabel("Part").first().tap();
+  await worker.tap(table("owned").getByLabel("Part").first());
   expect(await report()).toBe("column part asc");
 });
 

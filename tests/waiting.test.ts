@@ -179,7 +179,7 @@ test("of a worker who has left nothing shows to the next, and his unsent report 
 
   await worker.type("Meter reading", "4711");
   await worker.type("Comments", "Come by the back door");
-  await page.locator(".detail-add").tap();
+  await worker.press(".detail-add");
   await worker.press("#Report");
   await worker.press("Photo");
   await worker.press("Camera");
