@@ -76,6 +76,7 @@ try {
   await page.goto(`${server.url}bench/data.html`);
   print("1,000 appointments into records", "JSON.parse of their text", await page.evaluate("records()"));
   print("one save of a 4 MB state", "JSON.stringify of it", await page.evaluate("save()"));
+  print("one save while 20 full photos wait", "one without any", await page.evaluate("saveWithPhotos()"));
   print("of that, the browser's own writing", "JSON.stringify", await page.evaluate("write()"));
 
   await page.goto(`${server.url}bench/maps.html`);

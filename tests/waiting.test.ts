@@ -10,18 +10,10 @@ const statusAt = ({ server }: Worker) => server.office.find("A-1").status;
 /** A refresh, and the time that waiting changes leave the network to settle. */
 const soon = { timeout: 30_000 };
 
-test("what a weak signal held back arrives after a restart, whatever screen it shows", async () => {
-  const worker = await openAppointment(planned);
-  const { page, server } = worker;
-  for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation, { status: 502 });
-  await worker.press("Accept");
-  await worker.see("Waiting for a network connection...");
-  await worker.press("Begin");
-  await worker.press("#Report");
-  await worker.press("Photo");
-  for (const seed of [1, 2, 3]) {
-    // Three of them fill most of the phone's storage.
-    await page.evaluate((seed) => {
+/** Takes so many photos of a megabyte and a half each, as text, on the photo screen of an appointment. */
+async function takePhotos(worker: Worker, count: number) {
+  for (let seed = 1; seed <= count; seed++) {
+    await worker.page.evaluate((seed) => {
       const canvas = Object.assign(document.createElement("canvas"), { width: 1000, height: 760 });
       const context = canvas.getContext("2d") as CanvasRenderingContext2D;
       const noise = context.createImageData(canvas.width, canvas.height);
@@ -33,8 +25,20 @@ test("what a weak signal held back arrives after a restart, whatever screen it s
       fakePhone.cameraPicture = canvas.toDataURL("image/jpeg", 0.97).split(",")[1];
     }, seed);
     await worker.press("Camera");
-    await expect.poll(() => page.locator(".photo-thumbnail").count()).toBe(seed);
+    await expect.poll(() => worker.page.locator(".photo-thumbnail").count()).toBe(seed);
   }
+}
+
+test("what a weak signal held back arrives after a restart, whatever screen it shows", async () => {
+  const worker = await openAppointment(planned);
+  const { page, server } = worker;
+  for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation, { status: 502 });
+  await worker.press("Accept");
+  await worker.see("Waiting for a network connection...");
+  await worker.press("Begin");
+  await worker.press("#Report");
+  await worker.press("Photo");
+  await takePhotos(worker, 3);
   await worker.press("Select");
   await worker.press("Select all");
   await worker.press("Send");
@@ -46,6 +50,40 @@ test("what a weak signal held back arrives after a restart, whatever screen it s
   await expect.poll(() => statusAt(worker), soon).toBe("STARTED");
   const uploads = await server.uploads(failed + 3);
   expect(new Set(uploads.slice(failed).map(({ bytes }) => bytes.toString("base64"))).size).toBe(3);
+}, 120_000);
+
+test("more photos than the saved state can hold wait over restarts, also while their database gives no answer", async () => {
+  const worker = await openAppointment(mission("A-1", 0, [0, "09:00", "10:00"], "STARTED"), refreshed);
+  const { page, server } = worker;
+  await page.addInitScript(() => {
+    const state = sessionStorage.getItem("database");
+    if (state)
+      IDBFactory.prototype.open = () => {
+        if (state === "silent") return {} as IDBOpenDBRequest;
+        throw new Error("No database");
+      };
+  });
+  server.disturb("upload", { status: 502 });
+  await worker.press("#Report");
+  await worker.press("Photo");
+  await takePhotos(worker, 6);
+  await worker.press("Select");
+  await worker.press("Select all");
+  await worker.press("Send");
+  await worker.see("An error has occurred while sending at least one of the photos");
+  const failed = (await server.uploads()).length;
+  server.disturb("upload");
+  for (const state of ["silent", "failing"]) {
+    await page.evaluate((state) => sessionStorage.setItem("database", state), state);
+    await page.reload();
+    const refreshes = (await server.received("getEvents")).length;
+    await server.received("getEvents", refreshes + 2);
+  }
+  await page.evaluate(() => sessionStorage.removeItem("database"));
+  await page.reload();
+  const sent = (await server.uploads(failed + 6)).slice(failed).map(({ bytes }) => bytes.toString("base64"));
+  expect(sent).toHaveLength(6);
+  expect(new Set(sent).size).toBe(6);
 }, 120_000);
 
 test("a change that waits outlasts an update of the application, and the planning shows it", async () => {

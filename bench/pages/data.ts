@@ -29,13 +29,32 @@ function records() {
 const size = (count: number) => JSON.stringify(stateOf(JSON.stringify(bigDay(count)))).length;
 const bigState = stateOf(JSON.stringify(bigDay(Math.floor((1000 * 4_000_000) / size(1000)))));
 
+function saveWhole(state: object) {
+  if (saveState(savedDocument(state)) !== 0) throw new Error("The state was not saved whole");
+}
+
 const save = () =>
   compare(
-    () => {
-      if (saveState(savedDocument(bigState)) !== 0) throw new Error("The state was not saved whole");
-    },
+    () => saveWhole(bigState),
     () => JSON.stringify(bigState),
   );
+
+/** Full photos wait: 1920 x 1080, at the best quality. */
+async function saveWithPhotos() {
+  const pausedPhoto = Array.from({ length: 20 }, (_, index) => ({
+    id: "L-0",
+    path: `data:image/jpeg;base64,${String(index).padStart(4, "0").repeat(750_000)}`,
+  }));
+  const { events } = bigState;
+  const [first] = events.idList;
+  const record = { ...events.byId[first], photos: pausedPhoto.map(({ path }) => ({ src: path })) };
+  const state = { ...bigState, events: { ...events, pausedPhoto, byId: { ...events.byId, [first]: record } } };
+  await new Promise<void>((resolve) => saveState(savedDocument(state), resolve));
+  return compare(
+    () => saveWhole(state),
+    () => saveWhole(bigState),
+  );
+}
 
 function write() {
   const text = JSON.stringify(bigState);
@@ -45,4 +64,4 @@ function write() {
   );
 }
 
-Object.assign(globalThis, { records, save, write });
+Object.assign(globalThis, { records, save, saveWithPhotos, write });

@@ -1,3 +1,4 @@
+import { dataToSend } from "vl-mobile/storage/pictures";
 import type { QueuedPhoto } from "vl-mobile/store/event-types";
 import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
@@ -73,10 +74,12 @@ export const uploadQueue =
     };
 
     const send = async (photo: QueuedPhoto, index: number): Promise<UploadOutcome> => {
+      const data = await dataToSend(photo.path);
+      if (!data) return { status: 0, text: " the picture can't be read now" };
       const part = {
         name: `${kind.part}${photo.id}${kind.folder ?? ""}`,
         fileName: kind.fileName?.(photo.id, index) ?? `photo_for_${photo.id}_${index}.jpeg`,
-        content: b64toBlob(photo.path),
+        content: b64toBlob(data),
         fields: kind.fields?.(photo.id),
         overwrites: kind.overwrites,
       };

@@ -16,19 +16,20 @@ const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {
   appBuildNumber?: string;
 };
 
-function main() {
+async function main() {
+  const store = await configureStore();
   // The device draws Chinese and Japanese characters, and ends their lines, by the page's language.
   document.documentElement.lang = usedStrings.language.replace("_", "-");
   createRoot(document.getElementById("main") as HTMLElement).render(
     <StringSource strings={usedStrings}>
-      <App store={configureStore()} name="vlmobile" version={appVersionNumber} build={appBuildNumber} />
+      <App store={store} name="vlmobile" version={appVersionNumber} build={appBuildNumber} />
     </StringSource>,
   );
 }
 
 /** The state that another version saved may have another shape, so the store is made after the decision only. */
 async function manageLocalStorage() {
-  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) renewSavedState();
+  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) await renewSavedState();
   saveFieldByEncrypt("version", appVersionNumber);
   main();
 }

@@ -17,12 +17,12 @@ export interface AppStore {
   subscribe(listener: () => void): () => void;
 }
 
-export function configureStore(): AppStore {
+export async function configureStore(): Promise<AppStore> {
   // Before the state is read: another tab may be about to save.
   claimState();
   const store = createStore(
     rootReducer as (state: RootState | undefined, action: AnyAction) => RootState,
-    initialState(),
+    await initialState(),
     applyMiddleware(thunk as never) as never,
   ) as unknown as AppStore;
 
@@ -36,7 +36,11 @@ export function configureStore(): AppStore {
 
   // The first display only restates what was read just now, and a save of it all would hold that display up.
   const restsFirst = true;
-  const save = throttle(stateSaver(store.getState), 1000, restsFirst);
+  const save = throttle(
+    stateSaver(store.getState, () => save()),
+    1000,
+    restsFirst,
+  );
   store.subscribe(save);
   // Phones end applications without warning, as soon as another one is in view.
   document.addEventListener("visibilitychange", () => {

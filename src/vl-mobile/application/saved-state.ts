@@ -93,23 +93,23 @@ export function carriedOver(document: Record<string, unknown>): object {
 }
 
 /** The state that a start begins with. */
-export function initialState(): RootState {
+export async function initialState(): Promise<RootState> {
   const initial = rootReducer(undefined, { type: "" }) as unknown as Record<string, object>;
-  const restored = Object.entries(restoredState(loadState()) ?? {})
+  const restored = Object.entries(restoredState(await loadState()) ?? {})
     .filter(([key]) => Object.hasOwn(initial, key))
     .map(([key, slice]) => [key, isPartlySaved(key) ? { ...initial[key], ...(slice as object) } : slice]);
   return Object.fromEntries(restored) as unknown as RootState;
 }
 
 /** Makes the saved state one of this version. */
-export function renewSavedState(): void {
-  const document = loadState();
+export async function renewSavedState(): Promise<void> {
+  const document = await loadState();
   // Written over the old one, not after its removal: the phone may end the application in between.
   if (!document || saveState(carriedOver(document)) === undefined) dropState();
 }
 
 /** Saves what has changed since the last time, and tells of a storage that does not take all of it. */
-export function stateSaver(getState: () => RootState): () => void {
+export function stateSaver(getState: () => RootState, saveAgain: () => void): () => void {
   let saved: RootState | undefined;
   let leftOut = 0 as number | undefined;
   return () => {
@@ -117,7 +117,10 @@ export function stateSaver(getState: () => RootState): () => void {
     const state = getState();
     // Much of what changes, like the fields of most forms, is not in the document.
     if (leftOut === 0 && [...savedKeys, ...partlySavedKeys].every((key) => state[key] === saved?.[key])) return;
-    const result = saveState(savedDocument(state));
+    const result = saveState(savedDocument(state), () => {
+      saved = undefined;
+      saveAgain();
+    });
     if (result !== leftOut && result !== 0)
       console.warn(
         result === undefined

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { loadState, saveState, throttle } from "./localStorage";
+import { throttle } from "./localStorage";
 
 let room: number;
 let stored: string | null;
+/** A storage of its own for each test: it remembers how much has been refused. */
+let storage: typeof import("./localStorage");
 
-beforeEach(() => {
+beforeEach(async () => {
   stored = null;
   vi.stubGlobal("localStorage", {
     getItem: () => stored,
@@ -13,6 +15,8 @@ beforeEach(() => {
       stored = text;
     },
   });
+  vi.resetModules();
+  storage = await import("./localStorage");
 });
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -29,52 +33,67 @@ const day = {
   },
 };
 
+/** Saves until it is known that there is no database for pictures, which is so where these tests run. */
+async function save(document: object) {
+  await new Promise<void>((resolve) => storage.saveState(document, resolve));
+  return storage.saveState(document);
+}
+
 test.each([
   { room: 10_000, leftOut: 0, uploaded: 1, queued: queue("b", "c", "d") },
-  { room: 3800, leftOut: 1, uploaded: 0, queued: queue("b", "c", "d") },
-  { room: 2800, leftOut: 2, uploaded: 0, queued: queue("b", "c") },
+  { room: 4200, leftOut: 1, uploaded: 0, queued: queue("b", "c", "d") },
+  { room: 3200, leftOut: 2, uploaded: 0, queued: queue("b", "c") },
   { room: 500, leftOut: 4, uploaded: 0, queued: [] },
-  { room: 10, leftOut: undefined, uploaded: undefined, queued: undefined },
-])("with room for $room characters $leftOut pictures wait for a later save", (expected) => {
-  room = expected.room;
-  expect(saveState(day)).toBe(expected.leftOut);
-  const events = (loadState() as typeof day | undefined)?.events;
-  expect(events?.pausedPhoto).toEqual(expected.queued);
-  expect(events?.byId.A.photos.filter((photo) => photo.src === picture("a")).length).toBe(expected.uploaded);
-  if (events) expect(events).toMatchObject({ byId: { A: { status: "STARTED" } }, pausedEvent: ["{}"] });
+])(
+  "without a database and with room for $room characters $leftOut pictures wait for a later save",
+  async (expected) => {
+    room = expected.room;
+    expect(await save(day)).toBe(expected.leftOut);
+    const { events } = (await storage.loadState()) as typeof day;
+    expect(events.pausedPhoto).toEqual(expected.queued);
+    expect(events.byId.A.photos.filter((photo) => photo.src === picture("a")).length).toBe(expected.uploaded);
+    expect(events).toMatchObject({ byId: { A: { status: "STARTED" } }, pausedEvent: ["{}"] });
+  },
+);
+
+test("a document that does not fit without its pictures either is not saved", async () => {
+  room = 10;
+  expect(storage.saveState(day)).toBeUndefined();
+  expect(await storage.loadState()).toBeUndefined();
 });
 
-test("the saved text holds each picture once, and one of an earlier form is read too", () => {
+test("the saved text holds each picture once, and one of an earlier form is read too", async () => {
   room = 10_000;
-  saveState(day);
+  storage.saveState(day);
   expect(stored?.split(picture("b"))).toHaveLength(2);
-  expect(loadState()).toEqual(day);
-  stored = JSON.stringify(day);
-  expect(loadState()).toEqual(day);
+  expect(await storage.loadState()).toEqual(day);
+  stored = JSON.stringify(day)
+    .replace(picture("b"), "@")
+    .replace(picture("b"), "data:repeated,1")
+    .replace("@", picture("b"));
+  expect(await storage.loadState()).toEqual(day);
 });
 
-test("a photo that waits for a site gives way too", () => {
+test("a photo that waits for a site gives way too", async () => {
   room = 500;
   const [photo] = queue("a");
-  expect(saveState({ sites: { sortType: "city", pausedSitePhoto: [{ photo }] } })).toBe(1);
-  expect(loadState()).toEqual({ sites: { sortType: "city", pausedSitePhoto: [] } });
+  expect(await save({ sites: { sortType: "city", pausedSitePhoto: [{ photo }] } })).toBe(1);
+  expect(await storage.loadState()).toEqual({ sites: { sortType: "city", pausedSitePhoto: [] } });
 });
 
 test("a full storage is not asked again for what it has refused", async () => {
-  vi.resetModules();
-  const { saveState } = await import("./localStorage");
-  room = 2800;
-  saveState(day);
+  room = 3200;
+  await save(day);
   const write = vi.spyOn(localStorage, "setItem");
-  expect(saveState(day)).toBe(2);
+  expect(storage.saveState(day)).toBe(2);
   expect(write).toHaveBeenCalledTimes(1);
 });
 
-test("an unreadable document counts as none", () => {
+test("an unreadable document counts as none", async () => {
   stored = "{";
-  expect(loadState()).toBeUndefined();
+  expect(await storage.loadState()).toBeUndefined();
   vi.stubGlobal("localStorage", undefined);
-  expect(loadState()).toBeUndefined();
+  expect(await storage.loadState()).toBeUndefined();
 });
 
 test("a throttled save runs at the first change and for the last one", () => {

@@ -1,37 +1,47 @@
+import {
+  exchangePhotos,
+  isDatabaseRefusing,
+  type Picture,
+  photoData,
+  pictureOf,
+  readPictures,
+  removeOthers,
+  storePictures,
+} from "./pictures";
+
 const key = "state";
 
-const dataUrls = /"data:[^"\\]*"/g;
-
-/** Stands in the saved text for a data URL that came before; its place among the data URLs follows. */
+/** How an earlier version wrote a data URL that came before; its place among the data URLs follows. */
 const repeated = '"data:repeated,';
-
-/**
- * A photo that waits stands in its queue and with what it belongs to, and an appointment's slots share their
- * signatures: the text holds each once.
- */
-function withoutRepeats(text: string): string {
-  const places = new Map<string, number>();
-  return text.replace(dataUrls, (url) => {
-    const place = places.get(url);
-    if (place === undefined) places.set(url, places.size);
-    return place === undefined ? url : `${repeated}${place}"`;
-  });
-}
 
 function withRepeats(text: string): string {
   const urls: string[] = [];
-  return text.replace(dataUrls, (url) => {
+  return text.replace(/"data:[^"\\]*"/g, (url) => {
     if (url.startsWith(repeated)) return urls[Number(url.slice(repeated.length, -1))] ?? url;
     urls.push(url);
     return url;
   });
 }
 
+/** What is saved beside the state: its pictures by their names, and null for those that the database holds. */
+type SavedPictures = Record<string, string | null>;
+
+/** Takes the photos with these names out of their lists when a document becomes text. */
+const without = (names: ReadonlySet<string | undefined>) => (_key: string, value: unknown) =>
+  Array.isArray(value) ? value.filter((entry) => !names.has(photoData(entry?.photo ?? entry ?? {}))) : value;
+
 /** The document that an earlier run saved, or nothing when there is none that can be read. */
-export function loadState(): Record<string, unknown> | undefined {
+export async function loadState(): Promise<Record<string, unknown> | undefined> {
   try {
-    const document: unknown = JSON.parse(withRepeats(localStorage.getItem(key) ?? "null"));
-    return typeof document === "object" && document !== null ? (document as Record<string, unknown>) : undefined;
+    const saved: unknown = JSON.parse(withRepeats(localStorage.getItem(key) ?? "null"));
+    if (typeof saved !== "object" || saved === null) return undefined;
+    const { pictures = {}, ...document } = saved as { pictures?: SavedPictures };
+    const names = Object.keys(pictures);
+    if (!names.length) return document;
+    const found = await readPictures(names.filter((name) => pictures[name] === null));
+    const gone = new Set(names.filter((name) => found.get(name) === null));
+    const present = JSON.parse(JSON.stringify(document, without(gone)));
+    return exchangePhotos(present, (name) => pictures[name] ?? found.get(name) ?? name);
   } catch {
     return undefined;
   }
@@ -75,44 +85,6 @@ export function claimState(): void {
   for (const touch of ["pointerdown", "click", "keydown"]) window.addEventListener(touch, startAnew, true);
 }
 
-interface Picture {
-  /** The data URL, which is also how the lists that hold a picture know it. */
-  data: string;
-  received: boolean;
-}
-
-const pictureOf = (entry: unknown): string | undefined => {
-  const { src, path, photo } = (entry ?? {}) as { src?: unknown; path?: unknown; photo?: { path?: unknown } };
-  const data = src ?? path ?? photo?.path;
-  return typeof data === "string" && data.startsWith("data:") ? data : undefined;
-};
-
-/** The pictures of a document in the order in which they may be left out: what the server has, then the newest. */
-function spendablePictures(document: unknown): Picture[] {
-  const found = new Map<string, Picture>();
-  const visit = (value: unknown) => {
-    if (typeof value !== "object" || value === null) return;
-    const data = pictureOf(value);
-    if (data) {
-      const received = (value as { uploaded?: boolean }).uploaded === true;
-      found.set(data, { data, received: received || found.get(data)?.received === true });
-    }
-    for (const part of Object.values(value)) visit(part);
-  };
-  visit(document);
-  const pictures = [...found.values()];
-  return [...pictures.filter(({ received }) => received), ...pictures.filter(({ received }) => !received).reverse()];
-}
-
-function textWithout(document: unknown, leftOut: readonly Picture[]): string {
-  if (!leftOut.length) return withoutRepeats(JSON.stringify(document));
-  const pictures = new Set(leftOut.map(({ data }) => data));
-  const text = JSON.stringify(document, (_, value) =>
-    Array.isArray(value) ? value.filter((entry) => !pictures.has(pictureOf(entry) ?? "")) : value,
-  );
-  return withoutRepeats(text);
-}
-
 function write(text: string): boolean {
   try {
     localStorage.setItem(key, text);
@@ -122,43 +94,56 @@ function write(text: string): boolean {
   }
 }
 
-/** The fewest characters of pictures that were too many. To find that out anew would hold up every save for seconds. */
-let tooMany = Number.POSITIVE_INFINITY;
+const sizeOf = (pictures: readonly Picture[]) => pictures.reduce((size, { data }) => size + data.length, 0);
+
+/** The characters of pictures that fit beside all else. To find that out anew would hold up every save for seconds. */
+let room = 5_000_000;
 
 /**
- * Saves the document. Local storage holds about five megabytes: when it refuses the whole, as few pictures as needed
- * are left out, and everything else is always saved. Gives the number of pictures left out, or nothing when even the
- * smallest form was refused.
+ * Saves the document. It names its pictures, and holds those that are not in the database yet as far as there is room;
+ * everything else is always saved. `saveAgain` hears when the database has taken some. Gives the number of pictures that
+ * are kept in memory only, or nothing when even the smallest form was refused.
  */
-export function saveState(document: object): number | undefined {
-  const isLimitKnown = tooMany < Number.POSITIVE_INFINITY;
-  // Most documents fit whole, and looking for their pictures takes half as long as writing their text.
-  if (!isLimitKnown && write(textWithout(document, []))) return 0;
-  const pictures = spendablePictures(document);
-  if (!isLimitKnown && !pictures.length) return undefined;
-  const sizeWithout = (count: number) => pictures.slice(count).reduce((sum, { data }) => sum + data.length, 0);
-  const fits = (count: number) => {
-    const isSaved = write(textWithout(document, pictures.slice(0, count)));
-    if (!isSaved) tooMany = sizeWithout(count);
-    return isSaved;
+export function saveState(document: object, saveAgain = () => {}): number | undefined {
+  const pictures = new Map<string, Picture>();
+  const received = new Set<Picture>();
+  const named = exchangePhotos(document, (data, { uploaded }) => {
+    const picture = pictureOf(data);
+    pictures.set(picture.name, picture);
+    if (uploaded) received.add(picture);
+    return picture.name;
+  });
+  // In the order in which they give way: what the server has, then the newest.
+  const unstored = [...pictures.values()].filter(({ isStored }) => !isStored).reverse();
+  unstored.sort((one, other) => Number(received.has(other)) - Number(received.has(one)));
+
+  if (unstored.length) storePictures(unstored).then((isNews) => isNews && saveAgain());
+
+  const textWith = (held: readonly Picture[]) => {
+    const saved: SavedPictures = {};
+    const lost = new Set<string | undefined>();
+    for (const picture of pictures.values()) {
+      if (held.includes(picture)) saved[picture.name] = picture.data;
+      else if (picture.isStored || !isDatabaseRefusing()) saved[picture.name] = null;
+      else lost.add(picture.name);
+    }
+    return JSON.stringify({ ...named, pictures: saved }, lost.size ? without(lost) : undefined);
   };
 
-  if (!isLimitKnown) tooMany = sizeWithout(0);
-  let tooFew = 0;
-  while (tooFew < pictures.length && sizeWithout(tooFew) >= tooMany) tooFew++;
-  if (fits(tooFew)) return tooFew;
-  let enough = pictures.length;
-  if (tooFew === enough || !fits(enough)) {
-    // It is not the pictures that the storage refuses.
-    tooMany = Number.POSITIVE_INFINITY;
-    return undefined;
+  let limit = room;
+  let held = unstored;
+  const makeRoom = () => {
+    while (sizeOf(held) > limit) held = held.slice(1);
+  };
+  makeRoom();
+  while (!write(textWith(held))) {
+    if (!held.length) return undefined;
+    limit = sizeOf(held) - 1;
+    makeRoom();
   }
-  while (enough - tooFew > 1) {
-    const middle = Math.floor((tooFew + enough) / 2);
-    if (fits(middle)) enough = middle;
-    else tooFew = middle;
-  }
-  return enough;
+  room = limit;
+  if (!isStateReplaced()) removeOthers(pictures);
+  return isDatabaseRefusing() ? unstored.length - held.length : 0;
 }
 
 interface Throttled {

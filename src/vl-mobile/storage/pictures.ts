@@ -1,0 +1,131 @@
+import { createStore, delMany, get, keys, set, type UseStore } from "idb-keyval";
+
+/** Begins a picture's name, which stands for it in the saved state, and in the store while it can't be read. */
+const mark = "data:stored,";
+
+export interface Picture {
+  name: string;
+  /** The data URL; the name, where that is all there is. */
+  data: string;
+  isStored: boolean;
+}
+
+/** Those that this run has saved or read, by their data. */
+const known = new Map<string, Picture>();
+
+const isName = (data: string) => data.startsWith(mark);
+
+export function pictureOf(data: string): Picture {
+  if (isName(data)) return { name: data, data, isStored: true };
+  const picture = known.get(data) ?? { name: `${mark}${Date.now()}-${Math.random()}`, data, isStored: false };
+  known.set(data, picture);
+  return picture;
+}
+
+interface Photo {
+  src?: unknown;
+  path?: unknown;
+  uploaded?: boolean;
+}
+
+/** The picture of a photo in a record or a queue. Drawings, like signatures, are part of their report. */
+export function photoData({ src, path }: Photo): string | undefined {
+  const data = src ?? path;
+  return typeof data === "string" && data.startsWith("data:") ? data : undefined;
+}
+
+/** The value with other data in its photos. What holds none is not copied. */
+export function exchangePhotos<Value>(value: Value, exchange: (data: string, photo: Photo) => string): Value {
+  if (typeof value !== "object" || value === null) return value;
+  const data = photoData(value);
+  if (data) return { ...value, ["src" in value ? "src" : "path"]: exchange(data, value) };
+  let result = value;
+  for (const key in value) {
+    const part = exchangePhotos(value[key], exchange);
+    if (part === value[key]) continue;
+    if (result === value) result = (Array.isArray(value) ? [...value] : { ...value }) as typeof value;
+    result[key] = part;
+  }
+  return result;
+}
+
+let database: UseStore | undefined;
+
+/** The database may be missing, refuse any call, or not answer at all. */
+async function ask<Answer>(call: (database: UseStore) => Promise<Answer>): Promise<Answer> {
+  database ??= createStore("pictures", "pictures");
+  return call(database);
+}
+
+/** Milliseconds without a sign after which the database counts as silent. */
+const patience = 3000;
+
+/** The data of these names: null for a picture that is gone, nothing for one that can't be read now. */
+export const readPictures = (names: readonly string[]): Promise<Map<string, string | null>> =>
+  new Promise((resolve) => {
+    const found = new Map<string, string | null>();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const giveTime = () => {
+      clearTimeout(timer);
+      timer = setTimeout(resolve, patience, found);
+    };
+    const read = async (name: string) => {
+      const data = await ask((database) => get<string>(name, database));
+      found.set(name, data ?? null);
+      if (data) known.set(data, { name, data, isStored: true });
+      giveTime();
+    };
+    giveTime();
+    Promise.allSettled(names.map(read)).then(() => resolve(found));
+  });
+
+/** What can be sent of a photo: nothing while its picture can't be read. */
+export const dataToSend = async (data: string): Promise<string | null | undefined> =>
+  isName(data) ? (await readPictures([data])).get(data) : data;
+
+/** The names in the database, as far as this run knows. */
+const stored = new Set<string>();
+let isListed = false;
+let isStoring = false;
+let isRefused = false;
+
+/** Whether the database has refused the last picture, so that only the saved state can hold it. */
+export const isDatabaseRefusing = () => isRefused;
+
+/** Brings pictures into the database, one after the other, and tells whether that changes what must be saved. */
+export async function storePictures(pictures: readonly Picture[]): Promise<boolean> {
+  if (isStoring) return false;
+  isStoring = true;
+  const wasRefused = isRefused;
+  let taken = 0;
+  try {
+    for (const picture of pictures) {
+      await ask((database) => set(picture.name, picture.data, database));
+      picture.isStored = true;
+      stored.add(picture.name);
+      isRefused = false;
+      taken++;
+    }
+  } catch {
+    isRefused = true;
+  }
+  isStoring = false;
+  return taken > 0 || isRefused !== wasRefused;
+}
+
+/** Removes every picture but those that the saved state names. */
+export function removeOthers(named: ReadonlyMap<string, Picture>): void {
+  for (const { name, data } of known.values()) if (!named.has(name)) known.delete(data);
+  const needless = [...stored].filter((name) => !named.has(name));
+  for (const name of needless) stored.delete(name);
+  if (needless.length) ask((database) => delMany(needless, database)).catch(() => {});
+  if (isListed) return;
+  isListed = true;
+  // What an earlier run has left: the next save removes what it does not name.
+  ask((database) => keys<string>(database)).then(
+    (names) => {
+      for (const name of names) stored.add(name);
+    },
+    () => {},
+  );
+}
