@@ -63,19 +63,31 @@ test("the keyboard goes through menus, tabs and the way back, which tell their n
   await worker.isAt("/planning");
 });
 
-test("no button or link is without a name", async () => {
+test("no button or link is without a name, or without the size that its focus is drawn around", async () => {
   const worker = await openWorker({ phone: true });
   await worker.logIn();
   const { page } = worker;
   const nameless = page.getByRole("button", { name: /^$/ }).or(page.getByRole("link", { name: /^$/ }));
+  const all = page.getByRole("button").or(page.getByRole("link"));
   for (const [path, shown] of [
     ["/event/A-1002", ".detail-add"],
     ["/map/A-1002", ".zoomIn"],
     ["/contact/A-1002", ".icon-call-black"],
     ["/messageList", ".message-picture"],
+    ["/colleaguesMap", ".zoomIn"],
   ]) {
     await worker.goTo(path);
     await worker.see(shown);
-    expect(await nameless.evaluateAll((all) => all.map(({ outerHTML }) => outerHTML))).toEqual([]);
+    expect(await nameless.evaluateAll((found) => found.map(({ outerHTML }) => outerHTML))).toEqual([]);
+    const sizeless = await all.evaluateAll((found) =>
+      found
+        .filter((one) => {
+          const { width, height } = one.getBoundingClientRect();
+          // The screen before this one may go at any moment.
+          return one.isConnected && !(width && height);
+        })
+        .map(({ outerHTML }) => outerHTML),
+    );
+    expect(sizeless).toEqual([]);
   }
 });

@@ -202,8 +202,13 @@ export class AddButton extends PureComponent<{
   override render() {
     const { label, href, onClick, styleClass } = this.props;
     return (
-      <Link to={href} aria-label={usedStrings[label]} onClick={onClick}>
-        <SVGIcon raw paths={plus} color="#FFFFFF" size={32} className={clsx("btn-circle ui-link", styleClass)} />
+      <Link
+        to={href}
+        aria-label={usedStrings[label]}
+        className={clsx("btn-circle ui-link", styleClass)}
+        onClick={onClick}
+      >
+        <SVGIcon raw paths={plus} color="#FFFFFF" size={32} />
       </Link>
     );
   }

@@ -38,8 +38,14 @@ export class MenuButton extends PureComponent<{ onClick?: ClickHandler }> {
 export class MenuButtonFromColleaguesMap extends PureComponent<{ onClick?: ClickHandler }> {
   override render() {
     return (
-      <Link to="#" id="menuPanel-home" aria-label={nameOfIcon("menu")} className="ui-link" onClick={this.props.onClick}>
-        <SVGIcon {...menuIcon} className="header-menu-map-back" />
+      <Link
+        to="#"
+        id="menuPanel-home"
+        aria-label={nameOfIcon("menu")}
+        className="header-menu-map-back ui-link"
+        onClick={this.props.onClick}
+      >
+        <SVGIcon {...menuIcon} />
       </Link>
     );
   }
