@@ -36,6 +36,12 @@ test.each<[string, Partial<EventRecord>, object, string?]>([
   ],
   ["a refusal with its reason", {}, { achievement: { comment: "no key" } }, "no key"],
   [
+    "an abandonment with its reason after a start that the office took back",
+    { achievement: begun },
+    { achievement: { startAchievedDate: "2024-03-05T08:03:00", comment: "no key", startPosition } },
+    "no key",
+  ],
+  [
     "both signatures",
     {
       attachment: {

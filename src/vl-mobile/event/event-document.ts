@@ -9,8 +9,9 @@ export const documentId = (document: string): string => (JSON.parse(document) as
 /** The content of a data URL, without what comes before its comma. */
 const drawingOf = ({ signature }: SignatureAttachment) => signature?.match(/,(.*)/s)?.[1];
 
-function sentAchievement(achievement: Achievement = {}): Achievement {
-  const { startAchievedDate, endAchievedDate, comment, startPosition, endPosition } = achievement;
+function sentAchievement(achievement: Achievement = {}, reason?: string): Achievement {
+  const { startAchievedDate, endAchievedDate, startPosition, endPosition } = achievement;
+  const comment = reason || achievement.comment;
   // An end without a start is possible: the worker may have corrected the times.
   const start = formatToJSONLocalDate(startAchievedDate) || undefined;
   if (endAchievedDate)
@@ -21,7 +22,8 @@ function sentAchievement(achievement: Achievement = {}): Achievement {
       startPosition,
       endPosition,
     };
-  if (startAchievedDate) return { startAchievedDate: start, startPosition };
+  // The comment of a visit under way leaves with its end; a reason does not wait.
+  if (startAchievedDate) return { startAchievedDate: start, comment: reason || undefined, startPosition };
   return comment ? { comment } : achievement;
 }
 
@@ -37,14 +39,13 @@ function sentAttachment(attachment: Attachment = {}): Attachment {
  */
 export function formatEventToSend(event: EventRecord, { commentGiveUp }: { commentGiveUp?: string } = {}): string {
   const { id, slots, status, timeOfDayIntervals, noSignatory, priority, data, otherAttachments } = event;
-  const achievement = commentGiveUp ? { ...event.achievement, comment: commentGiveUp } : event.achievement;
   const [drawn] = listOf(otherAttachments);
   return JSON.stringify({
     id,
     slots,
     status,
     timeOfDayIntervals,
-    achievement: sentAchievement(achievement),
+    achievement: sentAchievement(event.achievement, commentGiveUp),
     attachment: sentAttachment(event.attachment),
     noSignatory,
     priority,
