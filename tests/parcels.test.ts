@@ -138,14 +138,18 @@ test("scans made without a network, and a photo, arrive after a restart", async 
 }, 60_000);
 
 test("a parcel is known by its whole code, and a refused change stays to be sent", async () => {
-  const worker = await openScans("/scans/Fulfillment");
+  const worker = await openScans();
+  worker.server.disturb("updateEvent", { code: 100 });
+  await scan(worker, "PX-7001");
+  await worker.see("Package update failed");
+  await worker.press("#scan-history");
   await worker.press("url_PX-7103");
   await worker.see("https://example.org/track/PX-7103");
   await worker.type("scan-comment", "Left at the desk");
-  worker.server.disturb("updateEvent", { code: 1, times: 1 });
   const send = worker.page.locator("#scanDetailsPage .icon-send-background");
   await worker.tap(send);
   await worker.see("Send fail");
+  worker.server.disturb("updateEvent");
   await worker.tap(send);
   await worker.see("Package updated");
   expect(rowOf(worker, "https://example.org/track/PX-7103").comment).toBe("Left at the desk");

@@ -25,6 +25,8 @@ export interface CallingScreen {
   afterClosing?(fields: ReportFields): void;
   /** Nobody waits there for what is sent, so only what the server has answered is told. */
   readonly isBackground?: boolean;
+  /** It has no alert for the reason that the server gives for a refusal, and tells of each refusal alike. */
+  readonly tellsNoReason?: boolean;
 }
 
 /** The fields that requests set; a screen reads those that concern it. */

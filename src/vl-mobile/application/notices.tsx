@@ -32,13 +32,12 @@ export function ApplicationNotice({ screen, state }: NoticeProps) {
 
 /** Why the server did not accept an appointment. */
 export const RefusalAlert = ({ screen, state: { eventResponseCode, eventResponseMsg } }: NoticeProps) =>
-  eventResponseCode === 100 &&
-  eventResponseMsg && (
+  eventResponseCode === 100 && (
     <PopupAlert
       component={screen}
       isOpen
       idTitle="error.validationRefused"
-      idText={eventResponseMsg}
+      idText={eventResponseMsg ?? undefined}
       onClose={() => screen.setState({ eventResponseCode: null, eventResponseMsg: null })}
     />
   );

@@ -49,7 +49,7 @@ const waits = { updateLoading: false, errorNotif: true, errorType: "offline", su
 
 function tellOutcome(component: EventScreen, answer: Answer<object>) {
   if (answer.ok) tellLater(component, { ...reportOf(answer, "updateLoading"), successType: "EVENT" });
-  else if (answer.reason === "refused" && answer.code === 100)
+  else if (answer.reason === "refused" && answer.code === 100 && (!component?.tellsNoReason || component.hasClosed))
     tellLater(component, { updateLoading: false, eventResponseCode: 100, eventResponseMsg: answer.detail });
   else if (isJudged(answer) || answer.reason === "session") tellLater(component, reportOf(answer, "updateLoading"));
   else {

@@ -119,6 +119,7 @@ function CustomerBlock({ event, isPlanned }: { event: EventRecord; isPlanned: bo
 /** One parcel: where it has been, and what the worker says and shows of it. */
 export class ScanItemDetailsView extends SendingScreen<ParcelProps, ParcelState> {
   override state: ParcelState = {};
+  readonly tellsNoReason = true;
 
   override componentDidUpdate() {
     const { updatePhotoField, item, code, dispatch } = this.props;

@@ -135,6 +135,7 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
     missedParcels: [],
     selectedMissingParcels: [],
   };
+  readonly tellsNoReason = true;
   declare menu?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
   declare loader?: PopupHandle | null;
