@@ -13,6 +13,8 @@ export interface RouteLocation {
   /** The part after a second "#" of the address, with it; empty when there is none. */
   hash: string;
   state?: RouteState;
+  /** When the worker first came there, in milliseconds. */
+  since?: number;
 }
 
 /** Scanned codes and ids stand in paths and may hold anything, a lone "%" included. */

@@ -3,6 +3,7 @@ import { combineReducers } from "redux";
 import manageMessage, { initialMessageForm } from "../colleague/message-reducers";
 import contactsReduce from "../contact/contact-reducers";
 import eventsReduce, { initialEventDetailForm, initialEventForm } from "../event/event-reducers";
+import { withPlannedSlots } from "../event/slot-changes";
 import homeReduce from "../home/home-reducers";
 import hoursReduce from "../hours/hours-reducers";
 import leadReducer, { initialAskLeadFormState } from "../leads/leads-reducers";
@@ -73,6 +74,6 @@ const reduceSlices = combineReducers({
   leadScheduleOptimForm_form: formState("leadScheduleOptimForm"),
 } satisfies { [Key in keyof RootState]: unknown });
 
-const rootReducer = withStateOfEachWorker(reduceSlices as never);
+const rootReducer = withStateOfEachWorker(withPlannedSlots(reduceSlices as never));
 
 export default rootReducer;

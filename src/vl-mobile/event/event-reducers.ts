@@ -5,6 +5,7 @@ import {
   keysOf,
   modifyParcelValues,
   recordAt,
+  recordKey,
   rowOf,
   withArrived,
   withoutPhoto,
@@ -62,9 +63,9 @@ const downloading = (events: EventsState, state: Partial<DownloadState>): Events
   state: { ...events.state, isFetched: false, isFetching: false, error: null, ...state },
 });
 
-const withRecord = (events: EventsState, key: string, record: EventRecord): EventsState => ({
+const withRecord = (events: EventsState, record: EventRecord): EventsState => ({
   ...events,
-  byId: { ...events.byId, [key]: record },
+  byId: { ...events.byId, [recordKey(record)]: record },
 });
 
 /** A handler that changes the one record under the action's `id`, and nothing when there is none. */
@@ -73,7 +74,7 @@ const onRecord =
   (events: EventsState, params: Params): EventsState => {
     const record = recordAt(events, params.id);
     const changed = record && change(record, params);
-    return !changed || changed === record ? events : withRecord(events, params.id, changed);
+    return !changed || changed === record ? events : withRecord(events, changed);
   };
 
 interface StatusChange {
@@ -236,16 +237,19 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
     const { dataItem = record.data?.dataItem, detailSet = record.data?.detailSet } = eventData.data ?? {};
     const changed = { ...record, data: copied({ ...record.data, dataItem, detailSet }) };
     // The data may come from another slot of the appointment, whose tables lack the rows of this one.
-    const laidOver = withUnsentRows(changed, record, eventId, events.unsentChanges, detailSetFields);
-    return withRecord(events, eventId, laidOver);
+    const laidOver = withUnsentRows(changed, record, recordKey(record), events.unsentChanges, detailSetFields);
+    return withRecord(events, laidOver);
   },
-  RESET_EVENT_PREV: (events, { prevEvent, eventId }) => withRecord(events, eventId, prevEvent),
+  RESET_EVENT_PREV: (events, { prevEvent, eventId }) => ({
+    ...events,
+    byId: { ...events.byId, [eventId]: prevEvent },
+  }),
 
   DETAIL_ROW_ADD: (events, { id, kind, row }) => {
     const record = recordAt(events, id);
     if (!record) return events;
     const changed = changedTable(record, kind, (rows) => [...rows, row]);
-    return withChange(withRecord(events, id, changed), rowPath(id, kind, row.id));
+    return withChange(withRecord(events, changed), rowPath(recordKey(record), kind, row.id));
   },
   DETAIL_ROW_DELETE: (events, { id, kind, rowId }) => {
     const record = recordAt(events, id);
@@ -253,7 +257,7 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
     const changed = changedTable(record, kind, (rows) =>
       rows.map((row) => (row.id === rowId ? { ...row, deleteAction: true } : row)),
     );
-    return withChange(withRecord(events, id, changed), rowPath(id, kind, rowId));
+    return withChange(withRecord(events, changed), rowPath(recordKey(record), kind, rowId));
   },
   REPORT_CHANGED: (events, { path }) => withChange(events, path),
   REPORT_SENT: (events, { paths }) => ({

@@ -1,6 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { addDays, defineLastDateTimeRefresh, diffDays, getSettingsFieldNames } from "../store/event-dates";
-import { cellsOf, copied, isMission, recordAt, recordKey, slotsOf, tablesOf } from "../store/event-records";
+import { cellsOf, copied, isMission, keysOf, recordKey, slotsOf, tablesOf } from "../store/event-records";
 import type { EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Planning } from "./event-changes";
@@ -35,7 +35,7 @@ export const createNewEvent = (absence: EventRecord, days: number): EventRecord[
     };
   });
 
-function recordsOf(event: EventRecord): EventRecord[] {
+export function recordsOf(event: EventRecord): EventRecord[] {
   const slots = slotsOf(event);
   if (slots.length > 1) return createMultiDay(event, slots);
   const { days } = event.type === "UNAVAILABILITY" ? diffDays(event.start, event.end) : { days: 0 };
@@ -109,8 +109,11 @@ type Waiting = ReadonlyMap<string, string>;
 
 /** The record as the phone last held it, or as a document tells that waits to be sent. */
 function heldRecord(record: EventRecord, previous: EventsState, waiting: Waiting): EventRecord | undefined {
-  const known = recordAt(previous, recordKey(record));
-  if (known) return known;
+  const key = recordKey(record);
+  if (Object.hasOwn(previous.byId, key)) return previous.byId[key];
+  // On a new slot the worker has done nothing yet, but the slots of an appointment share their report.
+  const [other] = keysOf(previous, record.id);
+  if (other !== undefined) return { ...record, data: previous.byId[other].data };
   const document = waiting.get(record.id);
   return document === undefined ? undefined : withDocument(record, document);
 }

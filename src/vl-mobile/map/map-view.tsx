@@ -4,7 +4,7 @@ import { deployment } from "deployment";
 import { PureComponent } from "react";
 import { connect } from "react-redux";
 import { Content, Page } from "../components/base-components";
-import { recordAt, recordKey } from "../store/event-records";
+import { recordAt } from "../store/event-records";
 import { selectEventsListFromState } from "../store/planning-day";
 import type { RootState } from "../store/state";
 import { DayBackControl, DayMap, type DayMapProps } from "./component/day-map";
@@ -90,12 +90,13 @@ const selectEventFromState = ({ events, sites }: RootState, eventId: string): Sh
 
 function mapStateToProps(state: RootState, { eventId }: { eventId: string }) {
   const dailyEvents = selectEventsListFromState(state);
+  const event = selectEventFromState(state, eventId);
   return {
-    event: selectEventFromState(state, eventId),
+    event,
     dailyEvents,
     customers: state.map.customers,
     settings: mapSettings(state),
-    isCurrentDayEvent: dailyEvents.some((event) => recordKey(event) === eventId),
+    isCurrentDayEvent: dailyEvents.some((record) => record === event),
   };
 }
 

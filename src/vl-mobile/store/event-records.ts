@@ -41,9 +41,20 @@ export const isMission = ({ type }: Pick<EventRecord, "type">): boolean => type 
 /** The key of a record, by which the screens and the form models know it. */
 export const recordKey = ({ slotId, id }: Pick<EventRecord, "slotId" | "id">): string => slotId ?? id;
 
-/** Ids come from outside: one may be called like a property that every object has. */
-export const recordAt = ({ byId }: Pick<EventsState, "byId">, key: string): EventRecord | undefined =>
-  Object.hasOwn(byId, key) ? byId[key] : undefined;
+type Keyed = Pick<EventsState, "byId" | "keyChanges">;
+
+/** The present key of the record that had this one at a moment, in milliseconds: its slots may have changed since. */
+export const presentKey = ({ keyChanges = [] }: Keyed, key: string, since = 0): string =>
+  keyChanges
+    .filter(({ at }) => at >= since)
+    .reduce((known, { keys }) => keys.find(([from]) => from === known)?.[1] ?? known, key);
+
+/** The record with this key, or, when none has it any more, the one that had it. */
+export function recordAt(events: Keyed, key: string): EventRecord | undefined {
+  // Ids come from outside: one may be called like a property that every object has.
+  const known = Object.hasOwn(events.byId, key) ? key : presentKey(events, key);
+  return Object.hasOwn(events.byId, known) ? events.byId[known] : undefined;
+}
 
 /** The keys of an appointment's records: one, or one for each of its slots. */
 export const keysOf = ({ byId, idList }: Pick<EventsState, "byId" | "idList">, eventId: string): string[] =>

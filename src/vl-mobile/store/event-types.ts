@@ -216,6 +216,13 @@ export interface ProductGroup {
   items?: ReplyList<Supply>;
 }
 
+/** What a planning with other slots has done to the keys of the records. */
+export interface KeyChange {
+  /** When it came, in milliseconds. */
+  at: number;
+  keys: readonly (readonly [from: string, to: string])[];
+}
+
 export interface EventsState {
   byId: Readonly<Record<string, EventRecord>>;
   /** The keys of the records in planning order. */
@@ -241,6 +248,8 @@ export interface EventsState {
    * field, a table's cell, or, one key shorter, a row added or deleted.
    */
   unsentChanges: readonly Path[];
+  /** The last few, oldest first: open pages and links still name the old keys. */
+  keyChanges?: readonly KeyChange[];
 }
 
 /** What the fields of the appointments' reports hold: by record key, then by report field. */

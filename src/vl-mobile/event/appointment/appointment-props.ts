@@ -4,7 +4,7 @@ import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-
 import type { RouteLocation, RouteParams } from "router/location";
 import { sortList } from "../../components/sorting";
 import type { RouteFields } from "../../map/utils/utils";
-import { isMission, recordAt, recordKey } from "../../store/event-records";
+import { isMission, presentKey, recordAt, recordKey } from "../../store/event-records";
 import type {
   EventDetailForms,
   EventParcel,
@@ -125,8 +125,8 @@ function findNextKey({ byId, idList }: EventsState, key: string) {
 export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
   const { app, events, eventForms, eventDetailForms } = state;
   const settings = screenSettings(state);
-  const key = namedRecord(routed);
-  const event = recordAt(events, key);
+  const event = recordAt(events, presentKey(events, namedRecord(routed), routed.location.since));
+  const key = event ? recordKey(event) : "";
   const { canStartEvent = true, backToPath = "/planning" } = routed.location.state ?? {};
   return {
     recordKey: key,

@@ -5,7 +5,7 @@ import { Footer } from "../../components/base-components";
 import { SendingScreen } from "../../components/sending-screen";
 import { findPosition, unknownRoute } from "../../map/utils/utils";
 import { setDemoDate } from "../../store/event-dates";
-import { recordAt } from "../../store/event-records";
+import { recordAt, recordKey } from "../../store/event-records";
 import type { Position } from "../../store/event-types";
 import type { DetailSetFields } from "../../store/settings-types";
 import type { AnyAction } from "../../store/state";
@@ -225,7 +225,7 @@ export abstract class AppointmentScreen
   private takeBackChange() {
     for (const [key, change] of this.lastChange) {
       const record = this.record(key);
-      if (record) this.props.dispatch(resetEventToPrev(takeBack(record, change), key));
+      if (record) this.props.dispatch(resetEventToPrev(takeBack(record, change), recordKey(record)));
     }
     this.lastChange.clear();
   }

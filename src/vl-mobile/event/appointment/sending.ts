@@ -1,7 +1,7 @@
 import type { Path } from "form-model/path";
 import { valueAt } from "form-model/path";
 import type { CallingScreen } from "requests/calling-screen";
-import { recordAt } from "../../store/event-records";
+import { recordAt, recordKey } from "../../store/event-records";
 import type { EventRecord, FormValues } from "../../store/event-types";
 import type { DetailSetFields, SettingsState } from "../../store/settings-types";
 import type { RootState, Thunk } from "../../store/state";
@@ -31,10 +31,11 @@ export function withEntered(
 
 function filledRecord(
   { events, eventForms, eventDetailForms, settings }: RootState,
-  key: string,
+  knownKey: string,
   filter?: TableFilter,
 ) {
-  const event = recordAt(events, key);
+  const event = recordAt(events, knownKey);
+  const key = event ? recordKey(event) : knownKey;
   const dataItemForm = valueAt(eventForms, [key]) as FormValues | undefined;
   const { unsentChanges } = events;
   return (

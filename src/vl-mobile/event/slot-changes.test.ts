@@ -1,0 +1,169 @@
+import { createStore } from "redux";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { entry } from "../../../tests/store-and-server";
+import rootReducer from "../application/main";
+import { appLogged } from "../login/login-actions";
+import { cellsOf, itemsOf, presentKey, recordAt, rowsOf } from "../store/event-records";
+import type { EventRecord } from "../store/event-types";
+import type { RootState } from "../store/state";
+import * as act from "./event-changes";
+
+const slot = (day: number, hour = "08") => ({
+  start: `2024-03-0${day}T${hour}:00:00`,
+  end: `2024-03-0${day}T${hour}:30:00`,
+});
+const slots = (...days: number[]) => days.map((day) => slot(day));
+const definitions = [
+  { kind: "readings", fields: ["room", "level"].map((name) => ({ name, label: name, datatype: "filler" })) },
+];
+const data = {
+  dataItem: [{ id: "meter", value: "" }],
+  detailSet: [{ kind: "readings", items: [{ id: "hall", values: ["Hall", ""] }] }],
+};
+
+let store: { dispatch(action: unknown): unknown; getState(): RootState };
+const plan = (slots: ReturnType<typeof slot>[], more: Partial<EventRecord> = {}, changedSince: string[] = []) =>
+  store.dispatch(
+    act.initEventsList(
+      [entry("A", { status: "STARTED", data, slots, start: slots[0].start, ...more })],
+      undefined,
+      "vlmobile",
+      definitions,
+      changedSince,
+    ),
+  );
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) });
+  store = createStore(rootReducer as never);
+});
+afterEach(() => void vi.useRealTimers());
+
+const type = (path: string[], value: string) => {
+  store.dispatch({ type: "FORM_CHANGE", params: { path, value } });
+  store.dispatch(act.reportChanged(path));
+};
+
+/** Does on a record everything that a worker can do there. */
+function workOn(key: string, word = "own") {
+  type(["eventForms", key, "meter"], word);
+  type(["eventDetailForms", key, "readings", "hall", "level"], word);
+  const detailSet = [{ kind: "readings", items: [{ id: "hall", values: ["Hall", word] }] }];
+  for (const action of [
+    act.updateEventData({ data: { detailSet } }, key),
+    act.addDetailRow(key, "readings", { id: `row of ${key}`, values: [word] }),
+    act.addComment(key, word),
+    act.addSignature(key, word),
+    act.addWorkerSignature(key, word),
+    act.addPhoto(key, { src: word }),
+    act.addClientFeedback(key, word, 4),
+  ])
+    store.dispatch(action);
+}
+
+/** What the worker finds under a key, as words. */
+function workAt(key: string) {
+  const { events, eventForms, eventDetailForms } = store.getState();
+  const record = events.byId[key];
+  const [hall, ...rows] = rowsOf(record, "readings");
+  return {
+    typed: [eventForms[key]?.meter, eventDetailForms[key]?.readings?.hall?.level, cellsOf(hall)[1]],
+    rows: rows.map(({ id }) => id),
+    record: [record.achievement?.comment, record.attachment?.signature, record.clientComment],
+    workerSignature: record.otherAttachments,
+    photos: record.photos?.map(({ src }) => src),
+  };
+}
+
+test.each([
+  { change: "a later one is added", before: slots(5), after: slots(5, 6), from: "A", to: "0-A" },
+  { change: "an earlier one is added", before: slots(5), after: slots(4, 5), from: "A", to: "1-A" },
+  { change: "one is added between", before: slots(5, 7), after: slots(5, 6, 7), from: "1-A", to: "2-A" },
+  { change: "the other one is gone", before: slots(5, 6), after: slots(5), from: "0-A", to: "A" },
+  { change: "the first of three is gone", before: slots(4, 5, 6), after: slots(5, 6), from: "1-A", to: "0-A" },
+  { change: "it is gone itself", before: slots(5, 6, 7), after: slots(5, 7), from: "1-A", to: "0-A" },
+  { change: "all are new", before: slots(5), after: slots(6, 7), from: "A", to: "0-A" },
+  { change: "it is only moved", before: slots(5, 6), after: [slot(5), slot(6, "10")], from: "1-A", to: "1-A" },
+])("what was done on a slot stays with it when $change", ({ before, after, from, to }) => {
+  plan(before);
+  workOn(from);
+  const done = workAt(from);
+  const unsent = store.getState().events.unsentChanges.length;
+  plan(after);
+  expect(workAt(to)).toEqual(done);
+  const { events, eventForms } = store.getState();
+  expect(events.unsentChanges.map(([, key]) => key)).toEqual(Array(unsent).fill(to));
+  for (const other of events.idList.filter((key) => key !== to)) {
+    expect(eventForms).not.toHaveProperty(other);
+    expect(workAt(other)).toMatchObject({ rows: [], record: [undefined, undefined, undefined], photos: undefined });
+  }
+});
+
+test("of two slots that become one, the slot that stays goes before the other", () => {
+  plan(slots(5, 6));
+  workOn("0-A", "gone");
+  store.dispatch({ type: "FORM_LOAD", params: { path: ["eventForms", "1-A", "meter"], value: "" } });
+  store.dispatch(act.addComment("1-A", "stays"));
+  store.dispatch(act.addPhoto("1-A", { src: "stays" }));
+  plan(slots(6));
+  expect(workAt("A")).toEqual({
+    typed: ["gone", "gone", "gone"],
+    rows: ["row of 0-A"],
+    record: ["stays", "gone", "gone"],
+    workerSignature: [expect.objectContaining({ signature: "gone" })],
+    photos: ["stays", "gone"],
+  });
+
+  plan(slots(5, 6));
+  workOn("1-A", "stays");
+  workOn("0-A", "gone");
+  plan(slots(6));
+  expect(workAt("A")).toMatchObject({ typed: ["stays", "stays", "stays"], record: ["stays", "stays", "stays"] });
+});
+
+test("a new slot has the common report and the office's status, whatever the server does not know yet", () => {
+  plan(slots(5), { status: "ACCEPTED" });
+  store.dispatch(act.startEvent("A", "", new Date()));
+  store.dispatch(act.addSignature("A", "client's"));
+  const sent = { dataItem: [{ id: "meter", value: "4711" }] };
+  store.dispatch(act.updateEventData({ data: sent }, "A"));
+  store.dispatch(act.savePausedEvent(JSON.stringify({ id: "A", status: "STARTED", data: sent })));
+  plan(slots(5, 6), { status: "ACCEPTED" }, ["A"]);
+  const { byId } = store.getState().events;
+  expect([byId["0-A"], byId["1-A"]].map(({ status }) => status)).toEqual(["STARTED", "ACCEPTED"]);
+  expect([byId["0-A"], byId["1-A"]].map((record) => itemsOf(record)[0].value)).toEqual(["4711", "4711"]);
+  expect(byId["1-A"]).not.toHaveProperty("attachment.signature");
+});
+
+test("what another worker has left follows its slot when he is back", () => {
+  const logIn = (worker: string) => store.dispatch(appLogged("http://x/", worker, "", false, worker, "", "", "s", "d"));
+  logIn("Ada");
+  plan(slots(5));
+  workOn("A");
+  logIn("Bob");
+  plan(slots(5, 6));
+  expect(workAt("0-A").photos).toBeUndefined();
+  logIn("Ada");
+  plan(slots(5, 6));
+  expect(workAt("0-A")).toMatchObject({ record: ["own", "own", "own"], photos: ["own"], rows: ["row of A"] });
+  expect(store.getState().eventForms["0-A"]).toEqual({ meter: "own" });
+});
+
+test("an old key leads to the record that had it", () => {
+  const at = (hour: number) => Number(new Date(2024, 2, 5, hour));
+  plan(slots(5));
+  vi.setSystemTime(at(10));
+  plan(slots(5, 6));
+  vi.setSystemTime(at(12));
+  plan(slots(4, 5, 6));
+  const { events } = store.getState();
+  expect([
+    presentKey(events, "A", at(9)),
+    presentKey(events, "0-A", at(11)),
+    presentKey(events, "0-A", at(13)),
+  ]).toEqual(["1-A", "1-A", "0-A"]);
+  // What still knows the old key, such as a camera that was open meanwhile, reaches the record too.
+  store.dispatch(act.addPhoto("A", { src: "late" }));
+  expect(workAt("1-A").photos).toEqual(["late"]);
+  expect(recordAt(events, "B")).toBeUndefined();
+});
