@@ -89,6 +89,8 @@ test("a marker under the mouse is reported, and where it is dropped", async () =
   const { x = 0, y = 0, width = 0, height = 0 } = (await map.boundingBox()) ?? {};
   const { mouse } = worker.page;
   const [middle, pin] = [x + width / 2, y + height / 2 - 12];
+  // Under the mouse the pin has another picture, for which a busy machine takes its time.
+  await worker.page.evaluate(() => void (HTMLImageElement.prototype.decode = () => new Promise(() => {})));
   await mouse.move(middle, pin);
   await worker.see('enter ["middle"]');
   await worker.drag([middle, pin], [middle - 60, pin + 40]);

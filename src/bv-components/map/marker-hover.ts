@@ -74,8 +74,11 @@ export class MarkerHover {
     if (!marker.get("styleBeforeHover")) marker.set("styleBeforeHover", marker.getStyle(), true);
     if (!onMarkerEnter) return;
     const selectedStyle = marker.get("selectedStyle");
-    if (selectedStyle)
-      marker.setStyle(new Style({ zIndex: 1, image: useDefaultHoverStyle ? new Icon(selectedStyle) : undefined }));
+    if (selectedStyle) {
+      const look = new Style({ zIndex: 1, image: useDefaultHoverStyle ? new Icon(selectedStyle) : undefined });
+      // A pin whose picture still loads is not drawn, and can't be dragged: the usual one stays below it.
+      marker.setStyle(useDefaultHoverStyle ? [marker.get("styleBeforeHover"), look] : look);
+    }
     onMarkerEnter(marker.get("id"));
   }
 
