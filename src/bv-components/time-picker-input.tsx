@@ -9,7 +9,7 @@ import clsx from "clsx";
 import { clock } from "icons/bv-base";
 import { intlBase } from "locales/intl-base";
 import { type ChangeEvent, Component, type CSSProperties, createRef, type FocusEvent, type KeyboardEvent } from "react";
-import { isTimeText, type Markers, parseTime, writeTime } from "./time-text";
+import { isTimeText, type Markers, parseTime, timeOfDay, writeTime } from "./time-text";
 
 const DOWN = 40;
 
@@ -139,7 +139,9 @@ export default class TimePickerInput extends Component<TimePickerInputProps, { i
     const { mode, markers, placeholder } = this.props;
     const { inputValue } = this.state;
     if (inputValue) return parseTime(inputValue, mode, markers);
-    return placeholder && this.matchRegEx(placeholder, mode) ? parseTime(placeholder, mode, markers) : new Date();
+    if (placeholder && this.matchRegEx(placeholder, mode)) return parseTime(placeholder, mode, markers);
+    const now = new Date();
+    return timeOfDay(now.getHours(), now.getMinutes());
   }
 
   private renderInput() {

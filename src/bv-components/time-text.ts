@@ -26,12 +26,15 @@ export function writeTime(time: Date, mode?: number, [morning, afternoon] = usua
     : `${hours % 12 || 12}:${minutes}${hours < 12 ? morning : afternoon}`;
 }
 
-/** The time of day on a fixed day; no valid date when the text is no time. */
+/** A time of day on a fixed day. The present one may lack it: on the day that summer time begins an hour is missing. */
+export const timeOfDay = (hours: number, minutes: number) => new Date(1899, 11, 31, hours, minutes);
+
+/** The time of day that a text tells; no valid date when it is no time. */
 export function parseTime(text: string, mode?: number, markers?: Markers): Date {
   const [time, meridiem = ""] = mode === 24 ? [text] : withUsualMarker(text, markers).split(" ");
   const [hours, minutes] = time.split(":");
   let hour = Number(hours);
   if (/^pm$/i.test(meridiem) && hour !== 12) hour += 12;
   if (/^am$/i.test(meridiem) && hour === 12) hour = 0;
-  return new Date(1899, 11, 31, hour, mode === 24 ? Number(minutes) : Number.parseInt(minutes, 10));
+  return timeOfDay(hour, mode === 24 ? Number(minutes) : Number.parseInt(minutes, 10));
 }

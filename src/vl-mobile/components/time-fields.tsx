@@ -1,6 +1,7 @@
+import { incrementDate } from "bv-components/calendar";
 import TimePicker from "bv-components/time-picker";
 import TimePickerInput from "bv-components/time-picker-input";
-import { parseTime } from "bv-components/time-text";
+import { parseTime, timeOfDay } from "bv-components/time-text";
 import { readDateValue } from "bv-react-utils/date-value";
 import { formatDate } from "bv-react-utils/intl";
 import clsx from "clsx";
@@ -19,12 +20,11 @@ interface TimeProps extends FieldLook {
 const dialMode = (format?: string) => (isDayClock(format) ? 24 : 12);
 const timeText = (time: Date, format?: string) => formatDate(time, timePattern(format), usedStrings);
 
-function startTime(delayed?: boolean, start = new Date()) {
-  if (!delayed) return start;
-  const time = new Date();
-  time.setHours(start.getHours() + 1);
-  return time;
-}
+const startTime = (delayed = false, start = new Date()) =>
+  timeOfDay(start.getHours() + Number(delayed), start.getMinutes());
+
+/** The day of a delayed field's time, for a start on the given day. */
+export const dayOfDelayed = (day: Date, start = new Date()) => incrementDate(day, start.getHours() === 23 ? 1 : 0);
 
 interface DialFieldProps extends TimeProps {
   onPick: (time: Date) => void;
@@ -85,7 +85,7 @@ type TimeInputProps = TimeProps & ReportsTime & { defaultTime?: Date | string | 
 
 const markers = [usedStrings["date.AM"], usedStrings["date.PM"]] as const;
 
-/** Shares its row with a date field; keeps the day of its default and changes only the time of day. */
+/** Shares its row with a date field. */
 export class PopupTimePickerInput extends PureComponent<TimeInputProps> {
   private readonly start = startTime(this.props.delayed, readDateValue(this.props.defaultTime));
 
@@ -94,10 +94,7 @@ export class PopupTimePickerInput extends PureComponent<TimeInputProps> {
   }
 
   private handleChangeTime(text: string) {
-    const chosen = parseTime(text, dialMode(this.props.format), markers);
-    const time = new Date(this.start);
-    time.setHours(chosen.getHours(), chosen.getMinutes());
-    this.props.onChange(time);
+    this.props.onChange(parseTime(text, dialMode(this.props.format), markers));
   }
 
   override render() {

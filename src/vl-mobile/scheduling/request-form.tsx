@@ -8,6 +8,7 @@ import { connect } from "react-redux";
 import { HeaderSubmitButton } from "../components/base-components";
 import { DropdownComp, FormField, Textarea, TextField } from "../components/form-components";
 import {
+  dayOfDelayed,
   PopupDatePicker,
   PopupDatePickerPlan,
   PopupMultiSelect,
@@ -141,18 +142,22 @@ class RequestFields extends PureComponent<FieldsProps> {
     const { model } = this.names;
     const { Day, Time, labels, isInOneRow } = windowFields[kind === "site" ? "site" : "others"];
     const [floor, ceiling] = [event?.dateMinStart, event?.dateMaxEnd].map(readDateValue);
+    const start = { day: floor && floor >= this.date ? floor : this.date, time: floor, offersLater: true };
     const ends = [
-      { day: floor && floor >= this.date ? floor : this.date, time: floor, offersLater: true, delayed: false },
-      { day: ceiling ?? this.date, time: ceiling, offersLater: !ceiling, delayed: !ceiling },
+      { ...start, date: start.day, delayed: false },
+      ceiling
+        ? { day: ceiling, date: ceiling, time: ceiling, offersLater: false, delayed: false }
+        : { ...start, date: dayOfDelayed(start.day, floor), delayed: true },
     ];
     const errorStyleClass = hasWindowError ? "error-form-field" : undefined;
-    return ends.map(({ day, time, offersLater, delayed }, place) => (
+    return ends.map(({ day, date, time, offersLater, delayed }, place) => (
       <FormField key={labels[place]} className={isInOneRow ? "inline-window" : undefined}>
         <Message id={labels[place]} as="p" className="label-input-field" />
         <Control
           path={[model, place ? "endDate" : "startDate"]}
           component={Day}
           defaultDate={day}
+          date={date}
           errorStyleClass={errorStyleClass}
           {...(isInOneRow && { isInitial: offersLater })}
         />

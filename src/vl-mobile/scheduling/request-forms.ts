@@ -1,5 +1,5 @@
 import type { RouteState } from "router/location";
-import type { ReManualForm, ReOptimForm } from "../store/scheduling-types";
+import type { ReOptimForm } from "../store/scheduling-types";
 import { checkValidDateAndTime, checkValidDays } from "./request-rules";
 
 /** What an appointment is asked for: a customer's site, a lead, or an appointment of the planning that is to be moved. */
@@ -79,8 +79,7 @@ export const requestForms: Readonly<
 export const windowRules = {
   byHand: {
     message: "error.textEndBeforeStartDateHour",
-    isValid: ({ startDate, startTime, endDate, endTime }: ReManualForm) =>
-      checkValidDateAndTime(startDate, startTime, endDate, endTime),
+    isValid: checkValidDateAndTime,
   },
   optimised: {
     message: "error.textEndBeforeStartDate",

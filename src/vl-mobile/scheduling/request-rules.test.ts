@@ -62,7 +62,7 @@ test.each([
   { window: [day, clock(9, 0), next, clock(8, 0)], isValid: true },
   { window: [day, clock(9, 0), null, clock(8, 0)], isValid: true },
 ])("window $window", ({ window: [startDate, startTime, endDate, endTime], isValid }) =>
-  expect(checkValidDateAndTime(startDate, startTime, endDate, endTime)).toBe(isValid),
+  expect(checkValidDateAndTime({ startDate, startTime, endDate, endTime })).toBe(isValid),
 );
 
 test("a range of one day is valid whatever the times of its ends", () => {

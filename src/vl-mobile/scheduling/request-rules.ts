@@ -1,4 +1,3 @@
-import { readDateValue } from "bv-react-utils/date-value";
 import { formatDateValue } from "bv-react-utils/patterns";
 import type { MessageKey } from "language/text";
 import { itemsOf, taskTypesOf } from "../store/event-records";
@@ -124,15 +123,10 @@ export function timeWindow({ startDate, startTime, endDate, endTime }: ReManualF
 export const dayWindow = ({ startDate, endDate }: Pick<OptimForm, "startDate" | "endDate">): DateInterval =>
   interval([dayText(startDate), "00:00:00"], [dayText(endDate), "23:59:59"]);
 
-function atTime(day: unknown, time: unknown): number | undefined {
-  const [moment, clock] = [readDateValue(day), readDateValue(time)];
-  return moment && clock && new Date(moment).setHours(clock.getHours(), clock.getMinutes(), 0, 0);
-}
-
 /** Whether the start is not after the end; what is missing cannot be wrong. */
-export function checkValidDateAndTime(startDate: unknown, startTime: unknown, endDate: unknown, endTime: unknown) {
-  const [start, end] = [atTime(startDate, startTime), atTime(endDate, endTime)];
-  return start === undefined || end === undefined || start <= end;
+export function checkValidDateAndTime(values: ReManualForm): boolean {
+  const { start, end } = timeWindow(values);
+  return start <= end;
 }
 
 /** Whether the first day is not after the last, whatever their times of day. */

@@ -11,6 +11,7 @@ import { FormField, ToggleCheckBox } from "../components/form-components";
 import { IconRow, ModelSelect, ModelText } from "../components/model-fields";
 import { PlaceDetails } from "../components/place-fields";
 import {
+  dayOfDelayed,
   PopupAlert,
   PopupDatePicker,
   PopupLoader,
@@ -64,6 +65,7 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
   protected override readonly notices = { success: "site.askNewUnavSuccess" } as const;
   protected override readonly download = refreshPlanning;
   private readonly firstDay = presentDay(this.props);
+  private readonly endDay = dayOfDelayed(this.firstDay);
 
   private readonly handleSubmit = (form: AskUnavForm) => {
     // The keyboard sends a form also under the loader.
@@ -85,7 +87,13 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
     const { form, timeFormat } = this.props;
     return (
       <div>
-        <Control path={`newUnavForm.unav${end}Date`} component={PopupDatePicker} isInline defaultDate={this.firstDay} />
+        <Control
+          path={`newUnavForm.unav${end}Date`}
+          component={PopupDatePicker}
+          isInline
+          defaultDate={this.firstDay}
+          date={end === "End" ? this.endDay : this.firstDay}
+        />
         <Control
           path={`newUnavForm.unav${end}Time`}
           component={PopupTimePicker}

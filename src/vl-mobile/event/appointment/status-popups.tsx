@@ -102,7 +102,7 @@ function ModifyTimesPopup({ screen, state, settings, event, recordKey, demoDate,
           </h4>
           <PopupTimePickerSumit
             format={settings.timeFormat}
-            onSubmit={(time) => dispatch(setTime(recordKey, time, day))}
+            onSubmit={(time) => dispatch(setTime(recordKey, time, day || new Date()))}
           />
         </div>
       ))}
