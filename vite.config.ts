@@ -2,6 +2,11 @@ import { defineConfig } from "vitest/config";
 import { alias, sourceModules, sourceRoot } from "./build/modules";
 import { manualChunks, pageScripts } from "./build/page-scripts";
 
+// The sample day must not end under a run: the tests live where it is between eleven and noon, in a zone without summer
+// time. The names of these zones count the hours that they lie behind, not ahead.
+const hoursBehind = new Date().getUTCHours() - 11;
+process.env.TZ ??= `Etc/GMT${hoursBehind < 0 ? "" : "+"}${hoursBehind}`;
+
 export default defineConfig({
   root: sourceRoot,
   base: "./",
