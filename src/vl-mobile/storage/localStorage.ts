@@ -40,7 +40,7 @@ export async function loadState(): Promise<Record<string, unknown> | undefined> 
     if (!names.length) return document;
     const found = await readPictures(names.filter((name) => pictures[name] === null));
     const gone = new Set(names.filter((name) => found.get(name) === null));
-    const present = JSON.parse(JSON.stringify(document, without(gone)));
+    const present = gone.size ? JSON.parse(JSON.stringify(document, without(gone))) : document;
     return exchangePhotos(present, (name) => pictures[name] ?? found.get(name) ?? name);
   } catch {
     return undefined;
