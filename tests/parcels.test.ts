@@ -4,11 +4,11 @@ import { at, detailSetFields, mission } from "../stand-in/sample-day";
 import { openWorker, type Worker } from "./harness";
 
 /** A driver in front of the parcels of the day. */
-async function openScans(path = "/scans") {
+async function openScans(path = "/scans", shown = "#scanPage") {
   const worker = await openWorker({ phone: true, sample: { planning: driverDay() } });
   await worker.logIn();
   await worker.goTo(path);
-  await worker.see("#scanPage");
+  await worker.see(shown);
   return worker;
 }
 
@@ -104,10 +104,15 @@ test("a scan whose position is denied after the worker has left is told of until
   await worker.isGone("Please enable location access");
 });
 
-test("scans made without a network, and a photo, arrive after a restart", async () => {
-  const worker = await openScans();
+test("scans made without a network, a photo and the reason of an abandonment arrive after a restart", async () => {
+  const worker = await openScans("/eventNewPage/0-T-3", "Abandon");
   const { page, server } = worker;
   await server.loseNetwork();
+  await worker.press("Abandon");
+  await worker.type("Why give up?", "Wrong lamp");
+  await worker.press("Confirm");
+  await worker.see("Waiting for a network connection...");
+  await worker.goTo("/scans");
   await scan(worker, "PX-7201");
   await worker.see("Waiting for a network connection...");
   await tab(worker, "DeliveryToDepot");
@@ -134,6 +139,7 @@ test("scans made without a network, and a photo, arrive after a restart", async 
       comment: "Nobody at home",
       photo: "scan",
     });
+  expect(server.office.find("T-3")).toMatchObject({ status: "CANCELLED", achievement: { comment: "Wrong lamp" } });
   expect((await server.uploads()).at(-1)?.part).toBe("AppointmentDetails/T-3-parcel-1");
 }, 60_000);
 

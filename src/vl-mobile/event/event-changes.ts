@@ -22,7 +22,8 @@ export type EventAction =
   | Change<"GET_EVENTS_ERROR", number | string>
   | Change<"EVENTS_INIT", Planning>
   | Change<"RESET_INTERVAL", number | null>
-  | Change<"EVENT_ACCEPT" | "EVENT_REFUSE" | "EVENT_ABANDON" | "EVENT_CANCEL", StatusParams>
+  | Change<"EVENT_ACCEPT" | "EVENT_CANCEL", StatusParams>
+  | Change<"EVENT_REFUSE" | "EVENT_ABANDON", StatusParams & { reason?: string }>
   | Change<"EVENT_START", StatusParams & { startAchievedDate?: unknown; startPosition?: Position }>
   | Change<"EVENT_END", StatusParams & { endAchievedDate?: unknown; comment?: string; endPosition?: Position }>
   | Change<"EVENT_SEND" | "SIGNATURE_DELETE" | "WORKER_SIGNATURE_DELETE" | "NO_SIGNATURE", { id: string }>
@@ -103,13 +104,13 @@ export const acceptEvent = (id: string, color?: string): EventAction => ({
   type: "EVENT_ACCEPT",
   params: { id, color },
 });
-export const refuseEvent = (id: string, color?: string): EventAction => ({
+export const refuseEvent = (id: string, color?: string, reason?: string): EventAction => ({
   type: "EVENT_REFUSE",
-  params: { id, color },
+  params: { id, color, reason },
 });
-export const abandonEvent = (id: string, color?: string): EventAction => ({
+export const abandonEvent = (id: string, color?: string, reason?: string): EventAction => ({
   type: "EVENT_ABANDON",
-  params: { id, color },
+  params: { id, color, reason },
 });
 export const cancelEvent = (id: string, color?: string): EventAction => ({
   type: "EVENT_CANCEL",

@@ -42,6 +42,15 @@ test.each<[string, Partial<EventRecord>, object, string?]>([
     "no key",
   ],
   [
+    "a later change of an abandoned appointment",
+    { status: "CANCELLED", achievement: { ...begun, reason: "no key" } },
+    {
+      status: "CANCELLED",
+      achievement: { startAchievedDate: "2024-03-05T08:03:00", comment: "no key", startPosition },
+    },
+  ],
+  ["an abandoned appointment that the office planned again", { achievement: { reason: "no key" } }, {}],
+  [
     "both signatures",
     {
       attachment: {

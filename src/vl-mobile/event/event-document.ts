@@ -9,7 +9,7 @@ export const documentId = (document: string): string => (JSON.parse(document) as
 /** The content of a data URL, without what comes before its comma. */
 const drawingOf = ({ signature }: SignatureAttachment) => signature?.match(/,(.*)/s)?.[1];
 
-function sentAchievement(achievement: Achievement = {}, reason?: string): Achievement {
+function sentAchievement(achievement: Achievement, reason?: string): Achievement {
   const { startAchievedDate, endAchievedDate, startPosition, endPosition } = achievement;
   const comment = reason || achievement.comment;
   // An end without a start is possible: the worker may have corrected the times.
@@ -40,12 +40,15 @@ function sentAttachment(attachment: Attachment = {}): Attachment {
 export function formatEventToSend(event: EventRecord, { commentGiveUp }: { commentGiveUp?: string } = {}): string {
   const { id, slots, status, timeOfDayIntervals, noSignatory, priority, data, otherAttachments } = event;
   const [drawn] = listOf(otherAttachments);
+  const { reason, ...achievement } = event.achievement ?? {};
+  // The office may have planned the appointment again since.
+  const isGivenUp = status === "REFUSED" || status === "CANCELLED";
   return JSON.stringify({
     id,
     slots,
     status,
     timeOfDayIntervals,
-    achievement: sentAchievement(event.achievement, commentGiveUp),
+    achievement: sentAchievement(achievement, commentGiveUp || (isGivenUp ? reason : undefined)),
     attachment: sentAttachment(event.attachment),
     noSignatory,
     priority,

@@ -45,8 +45,8 @@ test.each<[string, Partial<EventRecord>, unknown, Partial<EventRecord>]>([
   [
     "give up",
     { achievement: { ...started, endAchievedDate: "2024/03/05 09:00:00" } },
-    act.abandonEvent("A", "red"),
-    { status: "CANCELLED", achievement: { ...started, endAchievedDate: "" } },
+    act.abandonEvent("A", "red", "no key"),
+    { status: "CANCELLED", achievement: { ...started, endAchievedDate: "", reason: "no key" } },
   ],
   [
     "start where no position was found",

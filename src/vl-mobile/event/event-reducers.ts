@@ -83,14 +83,15 @@ interface StatusChange {
   startAchievedDate?: unknown;
   endAchievedDate?: unknown;
   comment?: string;
+  reason?: string;
   startPosition?: Position;
   endPosition?: Position;
 }
 
 const changeStatus = (status: string) =>
-  onRecord<StatusChange>((record, { color, startAchievedDate, endAchievedDate, comment, ...positions }) => {
+  onRecord<StatusChange>((record, { color, startAchievedDate, endAchievedDate, comment, reason, ...positions }) => {
     const { startPosition, endPosition } = positions;
-    const achievement: Achievement = { ...record.achievement, endAchievedDate: toStoreForm(endAchievedDate) };
+    const achievement: Achievement = { ...record.achievement, endAchievedDate: toStoreForm(endAchievedDate), reason };
     if (startAchievedDate) achievement.startAchievedDate = toStoreForm(startAchievedDate);
     if (comment) achievement.comment = comment;
     if (startPosition) achievement.startPosition = startPosition;

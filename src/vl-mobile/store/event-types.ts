@@ -12,6 +12,8 @@ export interface Achievement {
   startAchievedDate?: string;
   endAchievedDate?: string;
   comment?: string;
+  /** Why the worker refused the appointment or gave it up; the server takes it as the comment. */
+  reason?: string;
   startPosition?: Position;
   endPosition?: Position;
 }

@@ -203,7 +203,8 @@ export abstract class AppointmentScreen
         ? ([abandonEvent, "CANCELLED"] as const)
         : ([refuseEvent, "REFUSED"] as const);
     const color = getStatusColor(status, settings);
-    this.changeAll(this.getIdsToUpdate("all"), (key) => change(key, color), this.state.commentGiveUp);
+    const reason = this.state.commentGiveUp;
+    this.changeAll(this.getIdsToUpdate("all"), (key) => change(key, color, reason), reason);
   };
 
   /** Opens the question why the worker rejects or gives up, or, to plan again, the ways of doing so. */
