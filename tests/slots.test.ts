@@ -1,25 +1,30 @@
 import { expect, test } from "vitest";
 import { at, mission, table } from "../stand-in/sample-day";
-import { openAppointment } from "./harness";
+import { openAppointment, type Worker } from "./harness";
 
 const slot = (day: number, hour: string) => ({ start: at(day, `${hour}:00`), end: at(day, `${hour}:30`) });
-const [morning, now, tomorrow] = [slot(0, "08"), slot(0, "10"), slot(1, "10")];
+const [yesterday, morning, now, tomorrow] = [slot(-1, "10"), slot(0, "08"), slot(0, "10"), slot(1, "10")];
+const configuration = { synchroTimeout: 0.05 };
+
+const records = ({ page }: Worker): Promise<{ status: string }[]> =>
+  page.evaluate(() => Object.values(JSON.parse(localStorage.getItem("state") ?? "{}").events.byId));
+
+/** Lets the office give the appointment other slots, and waits until the phone has them. */
+async function plan(worker: Worker, ...slots: (typeof now)[]) {
+  const { office } = worker.server;
+  Object.assign(office.find("A-1"), { slots });
+  office.hasChanged = true;
+  await expect.poll(() => records(worker), { timeout: 10_000 }).toHaveLength(slots.length);
+}
 
 test("a worker goes on with his report while the office adds slots and takes them away", async () => {
   const data = {
     dataItem: [{ id: "meter", type: "text", label: "Meter reading", onStartHandling: "WRITABLE" }],
     detailSet: [table("A-1", "readings", [["Hall"]])],
   };
-  const worker = await openAppointment(mission("A-1", 0, [0, "10:00", "10:30"], "STARTED", { data, slots: [now] }), {
-    configuration: { synchroTimeout: 0.05 },
-  });
+  const appointment = mission("A-1", 0, [0, "10:00", "10:30"], "STARTED", { data, slots: [now] });
+  const worker = await openAppointment(appointment, { configuration });
   const { page, server } = worker;
-  const plan = async (...slots: (typeof now)[]) => {
-    Object.assign(server.office.find("A-1"), { slots });
-    server.office.hasChanged = true;
-    const keys = () => page.evaluate(() => JSON.parse(localStorage.getItem("state") ?? "{}").events.idList);
-    await expect.poll(keys, { timeout: 10_000 }).toHaveLength(slots.length);
-  };
   await worker.type("Meter reading", "4711");
   await worker.type("Comments", "New seal");
   await worker.press("#Report");
@@ -27,16 +32,16 @@ test("a worker goes on with his report while the office adds slots and takes the
   const { x, y } = (await page.locator("canvas").boundingBox())!;
   await worker.drag([x + 40, y + 40], [x + 240, y + 160]);
 
-  await plan(now, tomorrow);
+  await plan(worker, now, tomorrow);
   await page.locator(".capture-buttons a").last().tap();
   await worker.press("#Actions");
   await page.locator(".detail-table").getByRole("spinbutton").fill("21");
 
-  await plan(morning, now, tomorrow);
+  await plan(worker, morning, now, tomorrow);
   expect(await page.getByLabel("Meter reading").inputValue()).toBe("4711");
   await worker.type("Comments", "New seal and valve");
 
-  await plan(now);
+  await plan(worker, now);
   await worker.press("#Report");
   await worker.press("Done");
   expect(await server.received("updateEvent")).toMatchObject([
@@ -50,4 +55,35 @@ test("a worker goes on with his report while the office adds slots and takes the
       },
     },
   ]);
+});
+
+test("a start, its refusal and the way back from another page keep to the slot that they began on", async () => {
+  const appointment = mission("A-1", 0, [0, "10:00", "10:30"], "ACCEPTED", { slots: [now, tomorrow] });
+  const worker = await openAppointment(appointment, { configuration, key: "0-A-1" });
+  const { page, server } = worker;
+  const statuses = async () => (await records(worker)).map(({ status }) => status);
+  await page.locator('a[href$="/site/A-1"]').tap();
+  await worker.isAt("/site/A-1");
+  await plan(worker, yesterday, now, tomorrow);
+  await worker.press(".icon-back-white");
+
+  await page.evaluate(() => {
+    const service = phoneBridge?.position as { getCurrentPosition(...given: unknown[]): void };
+    const find = service.getCurrentPosition;
+    service.getCurrentPosition = (...given) => addEventListener("found", () => find(...given), { once: true });
+  });
+  let refuse = () => {};
+  const wait = new Promise<void>((resolve) => (refuse = resolve));
+  server.disturb("updateEvent", { code: 100, detail: "The week is closed", wait });
+  await worker.press("Begin");
+  await plan(worker, slot(-2, "10"), yesterday, now, tomorrow);
+  await page.evaluate(() => void dispatchEvent(new Event("found")));
+  expect(await server.received("updateEvent")).toMatchObject([{ event: { status: "STARTED" } }]);
+  await expect.poll(statuses).toEqual(["ACCEPTED", "ACCEPTED", "STARTED", "ACCEPTED"]);
+
+  await plan(worker, slot(-3, "10"), slot(-2, "10"), yesterday, now, tomorrow);
+  refuse();
+  await worker.see("The week is closed");
+  await worker.press("OK");
+  await expect.poll(statuses).toEqual(Array(5).fill("ACCEPTED"));
 });

@@ -7,11 +7,8 @@ let location: RouteLocation | undefined;
 
 function read(): RouteLocation {
   const key = (window.history.state as { key?: number } | null)?.key;
-  return {
-    ...readAddress(window.location.href),
-    state: key === undefined ? undefined : states.get(key),
-    since: key ?? Date.now(),
-  };
+  const state = key === undefined ? undefined : states.get(key);
+  return { ...readAddress(window.location.href), state, since: state?.since ?? key ?? Date.now() };
 }
 
 function moved() {

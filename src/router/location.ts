@@ -6,6 +6,8 @@ export interface RouteState {
   prevPath?: string;
   /** How the appointment that the worker is asking for is to be placed. */
   placing?: "byHand" | "optimised";
+  /** When the path was named, if not just now. */
+  since?: number;
 }
 
 export interface RouteLocation {

@@ -7,7 +7,7 @@ import { usedStrings } from "language/choice";
 import type { MessageKey } from "language/text";
 import { type CSSProperties, type MouseEventHandler, PureComponent, type ReactNode } from "react";
 import { goBack } from "router/history";
-import { Link } from "router/router";
+import { Link, type LinkTarget } from "router/router";
 import { nameOfIcon } from "./icon-names";
 
 /** How the icons of a header look. */
@@ -183,7 +183,7 @@ export class BackButton extends PureComponent {
   }
 }
 
-export class BackButtonEvent extends PureComponent<{ href?: string }> {
+export class BackButtonEvent extends PureComponent<{ href?: LinkTarget }> {
   override render() {
     const classes = "back-button header-menu-icon-left icon-back-white ui-link";
     return <Link {...asButton} to={this.props.href} aria-label={nameOfIcon("back-white")} className={classes} />;

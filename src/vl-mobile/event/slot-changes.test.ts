@@ -121,6 +121,19 @@ test("of two slots that become one, the slot that stays goes before the other", 
   expect(workAt("A")).toMatchObject({ typed: ["stays", "stays", "stays"], record: ["stays", "stays", "stays"] });
 });
 
+test("a visit under way stays so when its slot is gone before the server knows of the start", () => {
+  plan(slots(5, 6), { status: "ACCEPTED" });
+  store.dispatch(act.startEvent("0-A", "", new Date()));
+  store.dispatch(act.addComment("1-A", "stays"));
+  plan(slots(6), { status: "ACCEPTED" }, ["A"]);
+  const { status, achievement } = store.getState().events.byId.A;
+  expect({ status, ...achievement }).toMatchObject({
+    status: "STARTED",
+    startAchievedDate: "2024/03/05 09:00:00",
+    comment: "stays",
+  });
+});
+
 test("a new slot has the common report and the office's status, whatever the server does not know yet", () => {
   plan(slots(5), { status: "ACCEPTED" });
   store.dispatch(act.startEvent("A", "", new Date()));

@@ -1,5 +1,5 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { type Path, valueAt, withValueAt } from "form-model/path";
+import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
 import { isMission, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
@@ -26,10 +26,15 @@ function successorOf(known: EventRecord, records: readonly EventRecord[]): Event
 
 /** The record with what the worker did on another one, where he did nothing on it. */
 function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
-  const { attachment, otherAttachments, achievement, photos = [], clientComment, clientRating } = record;
-  const comment = achievement?.comment || other.achievement?.comment;
+  const { attachment, otherAttachments, photos = [], clientComment, clientRating } = record;
+  const isAhead = record.status === "FIXED" || record.status === "ACCEPTED";
+  const { status, colorStatus, achievement } = isAhead && other.status === "STARTED" ? other : record;
+  const comment = record.achievement?.comment || other.achievement?.comment;
   return {
     ...record,
+    status,
+    colorStatus,
+    achievement,
     attachment: attachment?.signature ? attachment : other.attachment,
     otherAttachments: listOf(otherAttachments).length ? otherAttachments : other.otherAttachments,
     ...(comment && { achievement: { ...achievement, comment } }),
@@ -39,9 +44,12 @@ function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   };
 }
 
-/** The keys that a planning gives the known appointments, each with the present ones; the slot that stays comes first. */
+/** The keys that a planning gives the known appointments with other slots, each with the present ones; the slot that stays comes first. */
 function presentKeys({ idList, byId }: EventsState, planned: readonly EventRecord[]): Map<string, string[]> {
-  const appointments = new Map(planned.filter(isMission).map((event) => [event.id, recordsOf(event)]));
+  const slots = new Map(idList.map((key) => [byId[key].id, slotsOf(byId[key])]));
+  const isReplanned = (event: EventRecord) =>
+    isMission(event) && slots.has(event.id) && !sameValue(slots.get(event.id), slotsOf(event));
+  const appointments = new Map(planned.filter(isReplanned).map((event) => [event.id, recordsOf(event)]));
   const present = new Map<string, string[]>();
   for (const key of idList) {
     const known = byId[key];

@@ -123,7 +123,7 @@ export class SiteDetailsView extends ChangeScreen<SiteDetailsProps, SiteDetailsS
       <Page id="detailSitePage">
         <Header>
           <PopupRefreshLoader component={this} />
-          <CustomBackButton href={route.state?.navigateFrom ?? "/sites"} />
+          <CustomBackButton href={{ pathname: route.state?.navigateFrom ?? "/sites", state: { since: route.since } }} />
           <Message id="site.detailsHeader" as="h1" className="header-title" />
         </Header>
         <Content>

@@ -5,7 +5,7 @@ import { Footer } from "../../components/base-components";
 import { SendingScreen } from "../../components/sending-screen";
 import { findPosition, unknownRoute } from "../../map/utils/utils";
 import { setDemoDate } from "../../store/event-dates";
-import { recordAt, recordKey } from "../../store/event-records";
+import { presentKey, recordAt, recordKey } from "../../store/event-records";
 import type { Position } from "../../store/event-types";
 import type { DetailSetFields } from "../../store/settings-types";
 import type { AnyAction } from "../../store/state";
@@ -65,8 +65,8 @@ export abstract class AppointmentScreen
   protected readonly checksCancel: boolean = false;
   /** Whether empty mandatory fields stay marked after the next send. */
   protected readonly keepsMarks: boolean = false;
-  /** What the last change did to each record, by their keys: the server may refuse it. */
-  private readonly lastChange = new Map<string, StatusChange>();
+  /** What the last change did to each record, by what tells their keys: the server may refuse it. */
+  private readonly lastChange = new Map<() => string, StatusChange>();
 
   override componentDidMount() {
     window.scrollTo(0, 0);
@@ -102,21 +102,26 @@ export abstract class AppointmentScreen
     return this.props.dispatch((_, getState) => recordAt(getState().events, key));
   }
 
+  /** Tells the key of a record also when the office has changed its slots meanwhile, and when the screen has closed. */
+  private follow(key = this.props.recordKey): () => string {
+    const since = Date.now();
+    return () => this.props.dispatch((_, getState) => presentKey(getState().events, key, since));
+  }
+
   private change(key: string, ...changes: AnyAction[]) {
     const before = this.record(key);
     for (const change of changes) this.props.dispatch(change);
     const after = this.record(key);
-    if (before && after) this.lastChange.set(key, { before, after });
+    if (before && after) this.lastChange.set(this.follow(key), { before, after });
   }
 
   /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
-  updateEvent(reason?: string) {
-    const { dispatch, recordKey } = this.props;
+  updateEvent(reason?: string, key = this.props.recordKey) {
     this.setState(({ isMandatoryNotFilled }) => ({
       isMandatoryNotFilled: this.keepsMarks && isMandatoryNotFilled,
       successNotif: false,
     }));
-    dispatch(sendAppointment(recordKey, this, reason, this.sentTables));
+    this.props.dispatch(sendAppointment(key, this, reason, this.sentTables));
   }
 
   /** Changes the records of the appointment at once, and sends it. */
@@ -134,18 +139,20 @@ export abstract class AppointmentScreen
     changesOf: (key: string, position: Position) => AnyAction[],
   ) {
     const { recordKey } = this.props;
+    const shownKey = this.follow();
     this.setState({ isLocating: true, successNotif: false, staysHere: false });
     this.lastChange.clear();
     const changeOne = async (key: string) => {
+      const keyNow = this.follow(key);
       const position = await findPosition();
-      this.change(key, ...changesOf(key, position));
+      this.change(keyNow(), ...changesOf(keyNow(), position));
       if (key === recordKey) this.afterFix(status);
     };
     const changed = new Map(keys.map((key) => [key, changeOne(key)]));
     const send = async (key: string) => {
       // The shown record is the one that is sent: before its own change it would tell the server its old status.
       await Promise.all([changed.get(key), changed.get(recordKey)]);
-      this.updateEvent();
+      this.updateEvent(undefined, shownKey());
     };
     await Promise.all(keys.map(send));
     this.setState({ isLocating: false });
@@ -175,9 +182,10 @@ export abstract class AppointmentScreen
   private endEvent(keys: string[], time: unknown) {
     this.setState({ completedEvent: true });
     const color = getStatusColor("FINISHED", this.props.settings);
+    const shownKey = this.follow();
     this.changeAtPosition(keys, "FINISHED", (key, position) => {
       const isSigned = this.record(key)?.attachment?.signature;
-      const end = endEvent(key, color, time, this.record()?.achievement?.comment, position);
+      const end = endEvent(key, color, time, this.record(shownKey())?.achievement?.comment, position);
       return isSigned ? [end] : [noSignature(key), end];
     });
   }
@@ -224,8 +232,8 @@ export abstract class AppointmentScreen
   }
 
   private takeBackChange() {
-    for (const [key, change] of this.lastChange) {
-      const record = this.record(key);
+    for (const [keyNow, change] of this.lastChange) {
+      const record = this.record(keyNow());
       if (record) this.props.dispatch(resetEventToPrev(takeBack(record, change), recordKey(record)));
     }
     this.lastChange.clear();
