@@ -84,6 +84,14 @@ test("more photos than the saved state can hold wait over restarts, also while t
   const sent = (await server.uploads(failed + 6)).slice(failed).map(({ bytes }) => bytes.toString("base64"));
   expect(sent).toHaveLength(6);
   expect(new Set(sent).size).toBe(6);
+  await worker.goTo("/eventNewPage/A-1");
+  await worker.press("#Report");
+  await worker.press("Photo");
+  const widths = () =>
+    page
+      .locator(".photo-thumbnail img")
+      .evaluateAll((images) => images.map((image) => (image as HTMLImageElement).naturalWidth));
+  await expect.poll(widths).toEqual(Array(6).fill(1000));
 }, 120_000);
 
 test("a change that waits outlasts an update of the application, and the planning shows it", async () => {

@@ -1,4 +1,4 @@
-import { dataToSend } from "vl-mobile/storage/pictures";
+import { readPicture } from "vl-mobile/storage/pictures";
 import type { QueuedPhoto } from "vl-mobile/store/event-types";
 import type { AnyAction, RootState, Thunk } from "vl-mobile/store/state";
 import { type CallingScreen, type ReportFields, tell, tellLater } from "./calling-screen";
@@ -38,7 +38,7 @@ export interface PhotoKind {
 /** Milliseconds between the starts of two uploads. */
 const pace = 500;
 
-/** The statuses of a server that will never take the photo, however often it is sent. */
+/** The statuses of a photo that will never be taken, however often it is sent. */
 const refusals: readonly number[] = [400, 413, 415];
 
 /**
@@ -74,8 +74,9 @@ export const uploadQueue =
     };
 
     const send = async (photo: QueuedPhoto, index: number): Promise<UploadOutcome> => {
-      const data = await dataToSend(photo.path);
-      if (!data) return { status: 0, text: " the picture can't be read now" };
+      const data = await readPicture(photo.path);
+      if (data === undefined) return { status: 0, text: " the picture can't be read now" };
+      if (data === null) return { status: refusals[0], text: " the picture is gone" };
       const part = {
         name: `${kind.part}${photo.id}${kind.folder ?? ""}`,
         fileName: kind.fileName?.(photo.id, index) ?? `photo_for_${photo.id}_${index}.jpeg`,

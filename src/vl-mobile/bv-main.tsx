@@ -16,20 +16,19 @@ const { appVersionNumber = "", appBuildNumber = "" } = globalThis as {
   appBuildNumber?: string;
 };
 
-async function main() {
-  const store = await configureStore();
+function main() {
   // The device draws Chinese and Japanese characters, and ends their lines, by the page's language.
   document.documentElement.lang = usedStrings.language.replace("_", "-");
   createRoot(document.getElementById("main") as HTMLElement).render(
     <StringSource strings={usedStrings}>
-      <App store={store} name="vlmobile" version={appVersionNumber} build={appBuildNumber} />
+      <App store={configureStore()} name="vlmobile" version={appVersionNumber} build={appBuildNumber} />
     </StringSource>,
   );
 }
 
 /** The state that another version saved may have another shape, so the store is made after the decision only. */
 async function manageLocalStorage() {
-  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) await renewSavedState();
+  if ((await retrieveFieldByEncrypt("version")) !== appVersionNumber) renewSavedState();
   saveFieldByEncrypt("version", appVersionNumber);
   main();
 }

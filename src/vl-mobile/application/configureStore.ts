@@ -17,12 +17,12 @@ export interface AppStore {
   subscribe(listener: () => void): () => void;
 }
 
-export async function configureStore(): Promise<AppStore> {
+export function configureStore(): AppStore {
   // Before the state is read: another tab may be about to save.
   claimState();
   const store = createStore(
     rootReducer as (state: RootState | undefined, action: AnyAction) => RootState,
-    await initialState(),
+    initialState(),
     applyMiddleware(thunk as never) as never,
   ) as unknown as AppStore;
 

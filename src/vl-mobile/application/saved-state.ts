@@ -93,17 +93,17 @@ export function carriedOver(document: Record<string, unknown>): object {
 }
 
 /** The state that a start begins with. */
-export async function initialState(): Promise<RootState> {
+export function initialState(): RootState {
   const initial = rootReducer(undefined, { type: "" }) as unknown as Record<string, object>;
-  const restored = Object.entries(restoredState(await loadState()) ?? {})
+  const restored = Object.entries(restoredState(loadState()) ?? {})
     .filter(([key]) => Object.hasOwn(initial, key))
     .map(([key, slice]) => [key, isPartlySaved(key) ? { ...initial[key], ...(slice as object) } : slice]);
   return Object.fromEntries(restored) as unknown as RootState;
 }
 
 /** Makes the saved state one of this version. */
-export async function renewSavedState(): Promise<void> {
-  const document = await loadState();
+export function renewSavedState(): void {
+  const document = loadState();
   // Written over the old one, not after its removal: the phone may end the application in between.
   if (!document || saveState(carriedOver(document)) === undefined) dropState();
 }

@@ -52,7 +52,7 @@ const session = { serverUrl: "http://x/", sessionId: "s1" };
 const configure = (config: ServerConfiguration) =>
   store.dispatch(initSettings(config, { detailSetFields: [] }, { name: "vlmobile" }));
 
-beforeEach(async () => {
+beforeEach(() => {
   localStorage.clear();
   vi.spyOn(console, "log").mockImplementation(() => {});
   vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) });
@@ -66,7 +66,7 @@ beforeEach(async () => {
     const { status = 200, ...answer } = reply as { status?: number };
     return new Response(JSON.stringify(answer), { status });
   });
-  store = await configureStore();
+  store = configureStore();
   store.dispatch(appLogged("http://x/", "ada", "secret", false, "w", "Ada", "", "s1", "d"));
 });
 afterEach(() => {

@@ -13,7 +13,7 @@ let store: AppStore;
 let replies: unknown[];
 let sent: { address: string; body: Record<string, unknown> }[];
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 2, 5, 8) });
   vi.spyOn(console, "log").mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
@@ -31,7 +31,7 @@ beforeEach(async () => {
     if (reply instanceof Error) throw reply;
     return reply instanceof Response ? reply : new Response(JSON.stringify(reply));
   });
-  store = await configureStore();
+  store = configureStore();
 });
 afterEach(() => {
   vi.unstubAllGlobals();

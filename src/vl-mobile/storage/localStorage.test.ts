@@ -49,7 +49,7 @@ test.each([
   async (expected) => {
     room = expected.room;
     expect(await save(day)).toBe(expected.leftOut);
-    const { events } = (await storage.loadState()) as typeof day;
+    const { events } = storage.loadState() as typeof day;
     expect(events.pausedPhoto).toEqual(expected.queued);
     expect(events.byId.A.photos.filter((photo) => photo.src === picture("a")).length).toBe(expected.uploaded);
     expect(events).toMatchObject({ byId: { A: { status: "STARTED" } }, pausedEvent: ["{}"] });
@@ -59,26 +59,26 @@ test.each([
 test("a document that does not fit without its pictures either is not saved", async () => {
   room = 10;
   expect(storage.saveState(day)).toBeUndefined();
-  expect(await storage.loadState()).toBeUndefined();
+  expect(storage.loadState()).toBeUndefined();
 });
 
 test("the saved text holds each picture once, and one of an earlier form is read too", async () => {
   room = 10_000;
   storage.saveState(day);
   expect(stored?.split(picture("b"))).toHaveLength(2);
-  expect(await storage.loadState()).toEqual(day);
+  expect(storage.loadState()).toEqual(day);
   stored = JSON.stringify(day)
     .replace(picture("b"), "@")
     .replace(picture("b"), "data:repeated,1")
     .replace("@", picture("b"));
-  expect(await storage.loadState()).toEqual(day);
+  expect(storage.loadState()).toEqual(day);
 });
 
 test("a photo that waits for a site gives way too", async () => {
   room = 500;
   const [photo] = queue("a");
   expect(await save({ sites: { sortType: "city", pausedSitePhoto: [{ photo }] } })).toBe(1);
-  expect(await storage.loadState()).toEqual({ sites: { sortType: "city", pausedSitePhoto: [] } });
+  expect(storage.loadState()).toEqual({ sites: { sortType: "city", pausedSitePhoto: [] } });
 });
 
 test("a full storage is not asked again for what it has refused", async () => {
@@ -91,9 +91,9 @@ test("a full storage is not asked again for what it has refused", async () => {
 
 test("an unreadable document counts as none", async () => {
   stored = "{";
-  expect(await storage.loadState()).toBeUndefined();
+  expect(storage.loadState()).toBeUndefined();
   vi.stubGlobal("localStorage", undefined);
-  expect(await storage.loadState()).toBeUndefined();
+  expect(storage.loadState()).toBeUndefined();
 });
 
 test("a throttled save runs at the first change and for the last one", () => {

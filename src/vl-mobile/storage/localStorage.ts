@@ -4,7 +4,6 @@ import {
   type Picture,
   photoData,
   pictureOf,
-  readPictures,
   removeOthers,
   storePictures,
 } from "./pictures";
@@ -31,17 +30,12 @@ const without = (names: ReadonlySet<string | undefined>) => (_key: string, value
   Array.isArray(value) ? value.filter((entry) => !names.has(photoData(entry?.photo ?? entry ?? {}))) : value;
 
 /** The document that an earlier run saved, or nothing when there is none that can be read. */
-export async function loadState(): Promise<Record<string, unknown> | undefined> {
+export function loadState(): Record<string, unknown> | undefined {
   try {
     const saved: unknown = JSON.parse(withRepeats(localStorage.getItem(key) ?? "null"));
     if (typeof saved !== "object" || saved === null) return undefined;
     const { pictures = {}, ...document } = saved as { pictures?: SavedPictures };
-    const names = Object.keys(pictures);
-    if (!names.length) return document;
-    const found = await readPictures(names.filter((name) => pictures[name] === null));
-    const gone = new Set(names.filter((name) => found.get(name) === null));
-    const present = gone.size ? JSON.parse(JSON.stringify(document, without(gone))) : document;
-    return exchangePhotos(present, (name) => pictures[name] ?? found.get(name) ?? name);
+    return exchangePhotos(document, (name) => pictures[name] ?? name);
   } catch {
     return undefined;
   }

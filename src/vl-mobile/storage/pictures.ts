@@ -1,6 +1,6 @@
 import { createStore, delMany, get, keys, set, type UseStore } from "idb-keyval";
 
-/** Begins a picture's name, which stands for it in the saved state, and in the store while it can't be read. */
+/** Begins a picture's name, which stands for it in the saved state, and after a restart in the store too. */
 const mark = "data:stored,";
 
 export interface Picture {
@@ -10,10 +10,11 @@ export interface Picture {
   isStored: boolean;
 }
 
-/** Those that this run has saved or read, by their data. */
+/** Those that this run has saved, by their data. */
 const known = new Map<string, Picture>();
 
-const isName = (data: string) => data.startsWith(mark);
+/** Whether a photo holds only the name of its picture. */
+export const isName = (data: string) => data.startsWith(mark);
 
 export function pictureOf(data: string): Picture {
   if (isName(data)) return { name: data, data, isStored: true };
@@ -57,31 +58,22 @@ async function ask<Answer>(call: (database: UseStore) => Promise<Answer>): Promi
   return call(database);
 }
 
-/** Milliseconds without a sign after which the database counts as silent. */
-const patience = 3000;
+/** Milliseconds after which the database counts as silent. */
+const patience = 10_000;
 
-/** The data of these names: null for a picture that is gone, nothing for one that can't be read now. */
-export const readPictures = (names: readonly string[]): Promise<Map<string, string | null>> =>
-  new Promise((resolve) => {
-    const found = new Map<string, string | null>();
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const giveTime = () => {
-      clearTimeout(timer);
-      timer = setTimeout(resolve, patience, found);
-    };
-    const read = async (name: string) => {
-      const data = await ask((database) => get<string>(name, database));
-      found.set(name, data ?? null);
-      if (data) known.set(data, { name, data, isStored: true });
-      giveTime();
-    };
-    giveTime();
-    Promise.allSettled(names.map(read)).then(() => resolve(found));
-  });
-
-/** What can be sent of a photo: nothing while its picture can't be read. */
-export const dataToSend = async (data: string): Promise<string | null | undefined> =>
-  isName(data) ? (await readPictures([data])).get(data) : data;
+/**
+ * The data of a photo's picture, which stays in the database after a restart until it is needed: null when it is gone,
+ * nothing while it can't be read.
+ */
+export async function readPicture(data: string): Promise<string | null | undefined> {
+  if (!isName(data)) return data;
+  const silence = new Promise<undefined>((resolve) => setTimeout(resolve, patience));
+  const reading = ask((database) => get<string>(data, database)).then(
+    (found) => found ?? null,
+    () => undefined,
+  );
+  return Promise.race([reading, silence]);
+}
 
 /** The names in the database, as far as this run knows. */
 const stored = new Set<string>();
