@@ -1,5 +1,6 @@
 import type { CallingScreen } from "requests/calling-screen";
 import { sendFromElsewhere } from "../event/appointment/sending";
+import { getIdsToUpdate } from "../event/appointment/status-rules";
 import { reportChanged, updateParcel } from "../event/event-actions";
 import { getSettingsFieldNames } from "../store/event-dates";
 import { keysOf, recordKey, tablesOf, withArrived, withoutPhoto } from "../store/event-records";
@@ -58,7 +59,12 @@ export const parcelPhotoArrived = (code: string, picture: string) =>
 export const sendParcels =
   (eventId: string, screen: CallingScreen): Thunk<boolean> =>
   (dispatch, getState) => {
+    const { events } = getState();
     const event = presentAppointment(getState(), eventId);
-    if (event) dispatch(sendFromElsewhere(recordKey(event), screen));
+    if (event) {
+      // Of several slots on a day the customer has signed one.
+      const signed = getIdsToUpdate(event, events, "day").find((key) => events.byId[key].attachment?.signature);
+      dispatch(sendFromElsewhere(signed ?? recordKey(event), screen));
+    }
     return event !== undefined;
   };

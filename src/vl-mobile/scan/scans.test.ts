@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accepted, entry, refused, storeWithServer } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
-import { initEventsList } from "../event/event-changes";
+import { addSignature, initEventsList } from "../event/event-changes";
 import { initSettings } from "../settings/settings-changes";
 import { cellsOf, tablesOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
@@ -52,13 +52,19 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("a scan is written into every slot of its appointment, and sent under the appointment's id", async () => {
-  const slots = ["2024-03-04", "2024-03-05"].map((day) => ({ start: `${day}T08:00:00`, end: `${day}T09:00:00` }));
-  const { scan, rows, sent } = openDay([delivery("A", [["PX-1"], ["PX-12"]], { slots })], accepted());
+test("a scan is written into every slot of its appointment, and sent under its id with the signature of the day", async () => {
+  const slots = ["04T08", "05T08", "05T14"].map((hour) => ({
+    start: `2024-03-${hour}:00:00`,
+    end: `2024-03-${hour}:30:00`,
+  }));
+  const { scan, rows, sent, dispatch } = openDay([delivery("A", [["PX-1"], ["PX-12"]], { slots })], accepted());
+  dispatch(addSignature("2-A", "data:,PHN2Zz4="));
   scan("PX-1", "PickupFromDepot");
   await vi.runAllTimersAsync();
-  for (const key of ["0-A", "1-A"]) expect(rows(key)).toEqual([["PX-1", "PickupFromDepot", "", "", ""], ["PX-12"]]);
-  expect(sent).toMatchObject([{ operation: "updateEvent.json", body: { event: { id: "A", status: "ACCEPTED" } } }]);
+  for (const key of ["0-A", "1-A", "2-A"])
+    expect(rows(key)).toEqual([["PX-1", "PickupFromDepot", "", "", ""], ["PX-12"]]);
+  const event = { id: "A", status: "ACCEPTED", attachment: { signature: "PHN2Zz4=" } };
+  expect(sent).toMatchObject([{ operation: "updateEvent.json", body: { event } }]);
 });
 
 test("where several appointments plan a code, a delivery is for the one under way; taken back, the parcel is in the vehicle", async () => {
