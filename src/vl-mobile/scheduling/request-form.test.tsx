@@ -32,6 +32,11 @@ test.each([
     ...appointment("rePlan", { dateMinStart: "2027-03-30T15:20:00" }),
     window: ["30T15:20", "30T16:20"],
   },
+  {
+    now: "28T15:00",
+    ...appointment("rePlan", { dateMaxEnd: "2027-03-29T12:00:00" }),
+    window: ["29T00:00", "29T12:00"],
+  },
 ])("at $now the $model proposes $window", ({ now, form, model, window }) => {
   vi.stubEnv("TZ", "Europe/Paris");
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(`2027-03-${now}`) });

@@ -1,3 +1,4 @@
+import { roundDate } from "bv-components/calendar";
 import { readDateValue } from "bv-react-utils/date-value";
 import { I18n, Message } from "bv-react-utils/intl";
 import { Control } from "form-model/control";
@@ -142,7 +143,11 @@ class RequestFields extends PureComponent<FieldsProps> {
     const { model } = this.names;
     const { Day, Time, labels, isInOneRow } = windowFields[kind === "site" ? "site" : "others"];
     const [floor, ceiling] = [event?.dateMinStart, event?.dateMaxEnd].map(readDateValue);
-    const start = { day: floor && floor >= this.date ? floor : this.date, time: floor, offersLater: true };
+    const day = floor && floor >= this.date ? floor : this.date;
+    const usual = floor ?? this.date;
+    const isTooLate = ceiling && new Date(day).setHours(usual.getHours(), usual.getMinutes()) > ceiling.getTime();
+    // On its last day an appointment may have to end before it would usually start.
+    const start = { day, time: isTooLate ? roundDate(day) : floor, offersLater: true };
     const ends = [
       { ...start, date: start.day, delayed: false },
       ceiling
