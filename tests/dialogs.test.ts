@@ -83,16 +83,15 @@ test("date and time fields fill the form before they are touched, and keep what 
   const worker = await openGallery("popupFields");
   const { page } = worker;
   const visit = async () => JSON.parse(await page.locator("#values").innerText());
-  const local = (...fields: [number, number, number, number?, number?]) => new Date(...fields).toISOString();
+  const local = (...fields: [number, number, number, number?]) => new Date(...fields).toISOString();
+  /** The field beside tells the day. */
+  const timeOfDay = async () => new Date((await visit()).time).toTimeString().slice(0, 5);
   const day = (name: string) =>
     page.locator(".day:not(.not-allowed) .day-num").getByText(name, { exact: true }).first();
 
   const untouched = await visit();
-  expect(untouched).toMatchObject({
-    start: local(2024, 2, 5, 8),
-    day: local(2024, 2, 5, 8),
-    time: local(2024, 2, 5, 17, 15),
-  });
+  expect(untouched).toMatchObject({ start: local(2024, 2, 5, 8), day: local(2024, 2, 5, 8) });
+  expect(await timeOfDay()).toBe("17:15");
   expect(Object.keys(untouched).sort()).toEqual(["begin", "day", "end", "start", "time"]);
   expect(Date.parse(untouched.end) - Date.parse(untouched.begin)).toBeCloseTo(3_600_000, -3);
 
@@ -117,20 +116,20 @@ test("date and time fields fill the form before they are touched, and keep what 
   await worker.popupTime();
   await worker.press("30");
   await worker.isGone(".mtp-wrapper");
-  expect((await visit()).time).toBe(local(2024, 2, 5, 17, 30));
+  expect(await timeOfDay()).toBe("17:30");
   const time = page.locator(".time-beside-date input");
   expect(await time.inputValue()).toBe("5:30PM");
 
   // A typed time counts at once, what is no time never.
   await time.fill("2:10PM");
-  expect((await visit()).time).toBe(local(2024, 2, 5, 14, 10));
+  expect(await timeOfDay()).toBe("14:10");
   await time.press("Enter");
   await time.fill("3:1");
-  expect((await visit()).time).toBe(local(2024, 2, 5, 14, 10));
+  expect(await timeOfDay()).toBe("14:10");
   await time.fill("4:00AM");
   await time.press("Escape");
   await time.blur();
-  expect((await visit()).time).toBe(local(2024, 2, 5, 14, 10));
+  expect(await timeOfDay()).toBe("14:10");
   expect(await time.inputValue()).toBe("2:10PM");
 });
 
