@@ -46,6 +46,9 @@ export function upload(serverUrl: string, sessionId: string, part: FilePart): Pr
 
 /** The file of a data URL; every photo of the application is a JPEG, whatever the URL names. */
 export function b64toBlob(dataUrl: string): Blob {
-  const bytes = atob(dataUrl.slice(dataUrl.indexOf(",") + 1));
-  return new Blob([Uint8Array.from(bytes, (letter) => letter.charCodeAt(0))], { type: "image/jpeg" });
+  const text = atob(dataUrl.slice(dataUrl.indexOf(",") + 1));
+  const bytes = new Uint8Array(text.length);
+  // A loop, for `Uint8Array.from` takes four times as long, and a photo has millions of bytes.
+  for (let place = 0; place < text.length; place++) bytes[place] = text.charCodeAt(place);
+  return new Blob([bytes], { type: "image/jpeg" });
 }

@@ -1,10 +1,10 @@
 import clsx from "clsx";
-import { type MouseEvent, type ReactNode, useEffect, useState } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-screen";
-import { isName, readPicture } from "../storage/pictures";
 import type { PhotoRecord } from "../store/event-types";
 import { ConfirmPopup } from "./confirm-popups";
 import { FailureNotice, Notif, photosSentText } from "./notices";
+import { usePictureAddress } from "./picture-address";
 import { returnBtnParameters } from "./popup-frame";
 import { SessionNotice } from "./session-notice";
 
@@ -24,21 +24,6 @@ export function withoutArrived(selected: SelectedPhotos, photos: readonly PhotoR
   return selected.filter((place) => place !== arrived);
 }
 
-/** What an image shows of a photo: nothing while its picture is read. */
-function usePicture(data: string): string | undefined {
-  const [read, setRead] = useState<string>();
-  useEffect(() => {
-    if (!isName(data)) return;
-    let isShown = true;
-    readPicture(data).then((picture) => isShown && setRead(picture ?? data));
-    return () => {
-      isShown = false;
-      setRead(undefined);
-    };
-  }, [data]);
-  return isName(data) ? read : data;
-}
-
 interface ThumbnailProps {
   photo: PhotoRecord;
   isFramed?: boolean;
@@ -51,7 +36,7 @@ interface ThumbnailProps {
 export function Thumbnail({ photo, isFramed, onClick, children }: ThumbnailProps) {
   return (
     <button type="button" className={clsx("photo-thumbnail", isFramed && "framed")} onClick={onClick}>
-      <img src={usePicture(photo.src)} alt={photo.title ?? ""} />
+      <img src={usePictureAddress(photo.src)} alt={photo.title ?? ""} />
       {children}
     </button>
   );

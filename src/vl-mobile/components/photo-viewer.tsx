@@ -1,8 +1,8 @@
 import type PhotoSwipe from "photoswipe";
 import { PureComponent } from "react";
-import { readPicture } from "../storage/pictures";
 import type { PhotoRecord } from "../store/event-types";
 import { PopupAlert } from "./alert-popups";
+import { pictureAddress } from "./picture-address";
 
 /** What the owner of a viewer keeps in its state. */
 export interface ViewerState {
@@ -46,12 +46,12 @@ export class PhotoViewer extends PureComponent<PhotoViewerProps, { isMissing: bo
   private async open() {
     const { items, options } = this.props;
     const { default: Viewer } = await import("photoswipe").catch(() => ({ default: undefined }));
-    const pictures = await Promise.all(items.map(({ src }) => readPicture(src)));
+    const addresses = await Promise.all(items.map(({ src }) => pictureAddress(src)));
     if (!this.props.isOpen || !this.isShown || this.viewer) return;
     this.setState({ isMissing: !Viewer });
     if (!Viewer) return;
     this.viewer = new Viewer({
-      dataSource: items.map(({ src, w, h, title }, place) => ({ src: pictures[place] ?? src, w, h, alt: title })),
+      dataSource: items.map(({ w, h, title }, place) => ({ src: addresses[place], w, h, alt: title })),
       ...options,
       // While the viewer fades in or out it is deaf to taps.
       showHideAnimationType: "none",

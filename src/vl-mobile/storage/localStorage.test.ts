@@ -9,7 +9,7 @@ let storage: typeof import("./localStorage");
 beforeEach(async () => {
   stored = null;
   vi.stubGlobal("localStorage", {
-    getItem: () => stored,
+    getItem: (key: string) => (key === "state" ? stored : null),
     setItem: (_: string, text: string) => {
       if (text.length > room) throw new DOMException("full", "QuotaExceededError");
       stored = text;
@@ -87,6 +87,38 @@ test("a full storage is not asked again for what it has refused", async () => {
   const write = vi.spyOn(localStorage, "setItem");
   expect(storage.saveState(day)).toBe(2);
   expect(write).toHaveBeenCalledTimes(1);
+});
+
+test("a picture that was there at the start can be read until the next one, though it is saved no more", async () => {
+  room = 10_000;
+  const database = new Map<string, string>();
+  vi.doMock("idb-keyval", () => ({
+    createStore() {},
+    set: async (name: string, data: string) => void database.set(name, data),
+    keys: async () => [...database.keys()],
+    delMany: async (names: string[]) => names.map((name) => database.delete(name)),
+  }));
+  const startAgain = async () => {
+    vi.resetModules();
+    storage = await import("./localStorage");
+    storage.loadState();
+  };
+  /** The first save looks what the database holds, and the next one removes. */
+  const saveTwice = async () => {
+    for (let run = 0; run < 2; run++) {
+      storage.saveState({});
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+  };
+  await startAgain();
+  await save(day);
+  await startAgain();
+  await saveTwice();
+  expect(database.size).toBe(4);
+  await startAgain();
+  await saveTwice();
+  expect(database.size).toBe(0);
+  vi.doUnmock("idb-keyval");
 });
 
 test("an unreadable document counts as none", async () => {

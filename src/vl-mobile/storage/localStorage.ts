@@ -5,6 +5,7 @@ import {
   photoData,
   pictureOf,
   removeOthers,
+  restoredName,
   storePictures,
 } from "./pictures";
 
@@ -35,7 +36,7 @@ export function loadState(): Record<string, unknown> | undefined {
     const saved: unknown = JSON.parse(withRepeats(localStorage.getItem(key) ?? "null"));
     if (typeof saved !== "object" || saved === null) return undefined;
     const { pictures = {}, ...document } = saved as { pictures?: SavedPictures };
-    return exchangePhotos(document, (name) => pictures[name] ?? name);
+    return exchangePhotos(document, (name) => pictures[name] ?? restoredName(name));
   } catch {
     return undefined;
   }

@@ -75,7 +75,18 @@ export async function readPicture(data: string): Promise<string | null | undefin
   return Promise.race([reading, silence]);
 }
 
-/** The names in the database, as far as this run knows. */
+/**
+ * The names that the store has from the saved state. Their pictures stay until the next start: a lead's photo that has
+ * arrived is saved no more, and shown still.
+ */
+const restored = new Set<string>();
+
+export function restoredName(name: string): string {
+  restored.add(name);
+  return name;
+}
+
+/** The other names in the database, as far as this run knows. */
 const stored = new Set<string>();
 let isListed = false;
 let isStoring = false;
@@ -116,7 +127,7 @@ export function removeOthers(named: ReadonlyMap<string, Picture>): void {
   // What an earlier run has left: the next save removes what it does not name.
   ask((database) => keys<string>(database)).then(
     (names) => {
-      for (const name of names) stored.add(name);
+      for (const name of names) if (!restored.has(name)) stored.add(name);
     },
     () => {},
   );
