@@ -18,10 +18,10 @@ export function takeBack(now: EventRecord, { before, after }: StatusChange): Eve
   // A planning, or an earlier change that waits, has set it right already.
   if (now.status !== after.status) return now;
   const [current = {}, earlier = {}, later = {}] = [now, before, after].map(({ achievement }) => achievement);
-  const times = ["startAchievedDate", "endAchievedDate", "startPosition", "endPosition", "reason"] as const;
+  const fields = ["startAchievedDate", "endAchievedDate", "startPosition", "endPosition", "reason"] as const;
   const isCommented = current.comment !== later.comment;
   return {
     ...putBack(now, before, after, ["status", "colorStatus", "noSignatory"]),
-    achievement: putBack(current, earlier, later, isCommented ? times : [...times, "comment"]),
+    achievement: putBack(current, earlier, later, isCommented ? fields : [...fields, "comment"]),
   };
 }
