@@ -17,39 +17,26 @@ import { OwnPicture, ownPicture } from "./user-picture";
 
 type ClickHandler = MouseEventHandler<HTMLAnchorElement>;
 
-const menuIcon = { raw: true, name: "menu", ...headerIcon } as const;
-
-export class MenuButton extends PureComponent<{ onClick?: ClickHandler }> {
+export class MenuButton extends PureComponent<{ styleClass?: string; onClick?: ClickHandler }> {
   override render() {
+    const { styleClass = "panel-button", onClick } = this.props;
     return (
       <Link
         to="#"
         id="menuPanel-home"
         aria-label={nameOfIcon("menu")}
-        className="panel-button ui-link"
-        onClick={this.props.onClick}
+        className={clsx(styleClass, "ui-link")}
+        onClick={onClick}
       >
-        <SVGIcon {...menuIcon} />
+        <SVGIcon raw name="menu" {...headerIcon} />
       </Link>
     );
   }
 }
 
-export class MenuButtonFromColleaguesMap extends PureComponent<{ onClick?: ClickHandler }> {
-  override render() {
-    return (
-      <Link
-        to="#"
-        id="menuPanel-home"
-        aria-label={nameOfIcon("menu")}
-        className="header-menu-map-back ui-link"
-        onClick={this.props.onClick}
-      >
-        <SVGIcon {...menuIcon} />
-      </Link>
-    );
-  }
-}
+export const MenuButtonFromColleaguesMap = ({ onClick }: { onClick?: ClickHandler }) => (
+  <MenuButton styleClass="header-menu-map-back" onClick={onClick} />
+);
 
 interface MenuItemProps {
   id: string;
