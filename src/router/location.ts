@@ -6,7 +6,7 @@ export interface RouteState {
   prevPath?: string;
   /** How the appointment that the worker is asking for is to be placed. */
   placing?: "byHand" | "optimised";
-  /** When the path was named, if not just now. */
+  /** When the path was named, if earlier than by this link. */
   since?: number;
 }
 
@@ -15,7 +15,7 @@ export interface RouteLocation {
   /** The part after a second "#" of the address, with it; empty when there is none. */
   hash: string;
   state?: RouteState;
-  /** When the worker first came there, in milliseconds. */
+  /** When the path was named, in milliseconds: the record that it names may have another key by now. */
   since?: number;
 }
 

@@ -1,10 +1,8 @@
 import type { Waiting } from "../store/app-slice";
 import { isSameId } from "../store/same-id";
-import type { AnyAction, RootState } from "../store/state";
+import type { Reduce, RootState } from "../store/state";
 import { withWaiting } from "../store/waiting-lists";
 import { leftBy } from "./left-behind";
-
-type Reduce = (state: RootState | undefined, action: AnyAction) => RootState;
 
 /** What is the phone's own, whoever uses it. All else belongs to a worker. */
 const slicesOfPhone = [

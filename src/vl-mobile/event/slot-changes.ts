@@ -3,7 +3,7 @@ import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
 import { isMission, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
-import type { AnyAction, RootState } from "../store/state";
+import type { Reduce, RootState } from "../store/state";
 import type { EventAction, Planning } from "./event-changes";
 import { recordsOf } from "./planning-ingestion";
 import { withUnsentRows } from "./unsent-changes";
@@ -44,37 +44,40 @@ function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   };
 }
 
-/** The keys that a planning gives the known appointments with other slots, each with the present ones; the slot that stays comes first. */
-function presentKeys({ idList, byId }: EventsState, planned: readonly EventRecord[]): Map<string, string[]> {
+/**
+ * The new keys of the appointments whose slots a planning changes, each with the former keys of the records that go on
+ * under it; the slot that stays comes first.
+ */
+function formerKeys({ idList, byId }: EventsState, planned: readonly EventRecord[]): Map<string, string[]> {
   const slots = new Map(idList.map((key) => [byId[key].id, slotsOf(byId[key])]));
   const isReplanned = (event: EventRecord) =>
     isMission(event) && slots.has(event.id) && !sameValue(slots.get(event.id), slotsOf(event));
   const appointments = new Map(planned.filter(isReplanned).map((event) => [event.id, recordsOf(event)]));
-  const present = new Map<string, string[]>();
+  const former = new Map<string, string[]>();
   for (const key of idList) {
     const known = byId[key];
     const records = isMission(known) && appointments.get(known.id);
     if (!records) continue;
     const successor = successorOf(known, records);
-    const others = present.get(recordKey(successor)) ?? [];
+    const others = former.get(recordKey(successor)) ?? [];
     const stays = !others.length || beginsWith(known)(successor);
-    present.set(recordKey(successor), stays ? [key, ...others] : [...others, key]);
+    former.set(recordKey(successor), stays ? [key, ...others] : [...others, key]);
   }
-  return present;
+  return former;
 }
 
 /** The state before a planning, with all that the worker did under the keys that the planning gives its records. */
 function withPlannedKeys(state: RootState, { events: planned, detailSetFields }: Planning): RootState {
   const { events } = state;
-  const present = presentKeys(events, planned);
-  const successors = new Map([...present].flatMap(([to, old]) => old.map((from) => [from, to])));
+  const former = formerKeys(events, planned);
+  const successors = new Map([...former].flatMap(([to, old]) => old.map((from) => [from, to])));
   const keys = [...successors].filter(([from, to]) => from !== to);
   if (!keys.length) return state;
 
   const passedOn = <Value>(entries: Readonly<Record<string, Value>>, join = ([first]: Value[]) => first) =>
     Object.fromEntries([
       ...Object.entries(entries).filter(([key]) => !successors.has(key)),
-      ...[...present].flatMap(([to, old]) => {
+      ...[...former].flatMap(([to, old]) => {
         const held = old.filter((key) => Object.hasOwn(entries, key)).map((key) => entries[key]);
         return held.length ? [[to, join(held)] as const] : [];
       }),
@@ -99,15 +102,13 @@ function withPlannedKeys(state: RootState, { events: planned, detailSetFields }:
     eventDetailForms: passedOn(state.eventDetailForms as Readonly<Record<string, object>>),
   };
   // Of several slots that have become one, what was typed goes before what the fields began with.
-  const lastGoesFirst = [...present.values()].flatMap((old) => [...old].reverse());
+  const lastGoesFirst = [...former.values()].flatMap((old) => [...old].reverse());
   const typed = lastGoesFirst.flatMap((key) => events.unsentChanges.filter((path) => path[1] === key));
   return typed.reduce<unknown>((changed, path) => {
     const value = valueAt(state, path);
     return value === undefined ? changed : withValueAt(changed, renamed(path), value);
   }, passed) as RootState;
 }
-
-type Reduce = (state: RootState | undefined, action: AnyAction) => RootState;
 
 /** Lets a worker go on where he is when the office has added slots to an appointment, or taken some away. */
 export const withPlannedSlots =

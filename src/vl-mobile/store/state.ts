@@ -62,6 +62,8 @@ export interface RootState {
   leadScheduleOptimForm_form: FormState;
 }
 
+export type Reduce = (state: RootState | undefined, action: AnyAction) => RootState;
+
 /**
  * An action that asks the server, or does something else outside the store (the in-app log, the key store): the effect
  * runs here, beside the dispatch, and the reducers stay pure. The store gives back what it returns.

@@ -65,8 +65,8 @@ export abstract class AppointmentScreen
   protected readonly checksCancel: boolean = false;
   /** Whether empty mandatory fields stay marked after the next send. */
   protected readonly keepsMarks: boolean = false;
-  /** What the last change did to each record, by what tells their keys: the server may refuse it. */
-  private readonly lastChange = new Map<() => string, StatusChange>();
+  /** What the last change did to each record: the server may refuse it. */
+  private lastChange: { keyNow: () => string; change: StatusChange }[] = [];
 
   override componentDidMount() {
     window.scrollTo(0, 0);
@@ -102,7 +102,7 @@ export abstract class AppointmentScreen
     return this.props.dispatch((_, getState) => recordAt(getState().events, key));
   }
 
-  /** Tells the key of a record also when the office has changed its slots meanwhile, and when the screen has closed. */
+  /** Tells a record's key at any later moment: by then the office may have changed the slots, and the screen be closed. */
   private follow(key = this.props.recordKey): () => string {
     const since = Date.now();
     return () => this.props.dispatch((_, getState) => presentKey(getState().events, key, since));
@@ -112,7 +112,7 @@ export abstract class AppointmentScreen
     const before = this.record(key);
     for (const change of changes) this.props.dispatch(change);
     const after = this.record(key);
-    if (before && after) this.lastChange.set(this.follow(key), { before, after });
+    if (before && after) this.lastChange.push({ keyNow: this.follow(key), change: { before, after } });
   }
 
   /** Sends the appointment as it is now; a rejection or an abandonment brings its reason. */
@@ -126,7 +126,7 @@ export abstract class AppointmentScreen
 
   /** Changes the records of the appointment at once, and sends it. */
   private changeAll(keys: string[], change: (key: string) => AnyAction, reason?: string) {
-    this.lastChange.clear();
+    this.lastChange = [];
     this.setState({ staysHere: false });
     for (const key of keys) this.change(key, change(key));
     this.updateEvent(reason);
@@ -141,7 +141,7 @@ export abstract class AppointmentScreen
     const { recordKey } = this.props;
     const shownKey = this.follow();
     this.setState({ isLocating: true, successNotif: false, staysHere: false });
-    this.lastChange.clear();
+    this.lastChange = [];
     const changeOne = async (key: string) => {
       const keyNow = this.follow(key);
       const position = await findPosition();
@@ -232,11 +232,11 @@ export abstract class AppointmentScreen
   }
 
   private takeBackChange() {
-    for (const [keyNow, change] of this.lastChange) {
+    for (const { keyNow, change } of this.lastChange) {
       const record = this.record(keyNow());
       if (record) this.props.dispatch(resetEventToPrev(takeBack(record, change), recordKey(record)));
     }
-    this.lastChange.clear();
+    this.lastChange = [];
   }
 
   readonly onCloseResPopupAlert = () => {

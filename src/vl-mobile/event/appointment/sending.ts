@@ -31,16 +31,15 @@ export function withEntered(
 
 function filledRecord(
   { events, eventForms, eventDetailForms, settings }: RootState,
-  knownKey: string,
+  key: string,
   filter?: TableFilter,
 ) {
-  const event = recordAt(events, knownKey);
-  const key = event ? recordKey(event) : knownKey;
-  const dataItemForm = valueAt(eventForms, [key]) as FormValues | undefined;
+  const event = recordAt(events, key);
+  if (!event) return undefined;
+  const keyNow = recordKey(event);
+  const dataItemForm = valueAt(eventForms, [keyNow]) as FormValues | undefined;
   const { unsentChanges } = events;
-  return (
-    event && withEntered({ event, recordKey: key, dataItemForm, eventDetailForms, unsentChanges, settings }, filter)
-  );
+  return withEntered({ event, recordKey: keyNow, dataItemForm, eventDetailForms, unsentChanges, settings }, filter);
 }
 
 /** Writes what was entered into the report into its record. */
