@@ -147,12 +147,12 @@ class RequestFields extends PureComponent<FieldsProps> {
     const usual = floor ?? this.date;
     const isTooLate = ceiling && new Date(day).setHours(usual.getHours(), usual.getMinutes()) > ceiling.getTime();
     // On its last day an appointment may have to end before it would usually start.
-    const start = { day, time: isTooLate ? roundDate(day) : floor, offersLater: true };
+    const start = { day, date: day, time: isTooLate ? roundDate(day) : floor, offersLater: true, delayed: false };
     const ends = [
-      { ...start, date: start.day, delayed: false },
+      start,
       ceiling
         ? { day: ceiling, date: ceiling, time: ceiling, offersLater: false, delayed: false }
-        : { ...start, date: dayOfDelayed(start.day, floor), delayed: true },
+        : { ...start, date: dayOfDelayed(day, floor), delayed: true },
     ];
     const errorStyleClass = hasWindowError ? "error-form-field" : undefined;
     return ends.map(({ day, date, time, offersLater, delayed }, place) => (
