@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { b64toBlob } from "requests/upload";
-import { isName, readPicture } from "../storage/pictures";
+import { isPictureName, readPicture } from "../storage/pictures";
 
 /** Of the stored pictures that have been shown, by name. */
 const addresses = new Map<string, Promise<string>>();
@@ -15,7 +15,7 @@ async function readAddress(name: string): Promise<string> {
 
 /** What an image shows of a photo; a name, which shows nothing, when its picture can't be read. */
 export async function pictureAddress(data: string): Promise<string> {
-  if (!isName(data)) return data;
+  if (!isPictureName(data)) return data;
   const address = addresses.get(data) ?? readAddress(data);
   addresses.set(data, address);
   return address;
@@ -25,7 +25,7 @@ export async function pictureAddress(data: string): Promise<string> {
 export function usePictureAddress(data: string): string | undefined {
   const [read, setRead] = useState<string>();
   useEffect(() => {
-    if (!isName(data)) return;
+    if (!isPictureName(data)) return;
     let isShown = true;
     pictureAddress(data).then((address) => isShown && setRead(address));
     return () => {
@@ -33,5 +33,5 @@ export function usePictureAddress(data: string): string | undefined {
       setRead(undefined);
     };
   }, [data]);
-  return isName(data) ? read : data;
+  return isPictureName(data) ? read : data;
 }

@@ -19,6 +19,7 @@ beforeEach(async () => {
   storage = await import("./localStorage");
 });
 afterEach(() => {
+  vi.doUnmock("idb-keyval");
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });
@@ -118,7 +119,6 @@ test("a picture that was there at the start can be read until the next one, thou
   await startAgain();
   await saveTwice();
   expect(database.size).toBe(0);
-  vi.doUnmock("idb-keyval");
 });
 
 test("an unreadable document counts as none", async () => {

@@ -14,10 +14,10 @@ export interface Picture {
 const known = new Map<string, Picture>();
 
 /** Whether a photo holds only the name of its picture. */
-export const isName = (data: string) => data.startsWith(mark);
+export const isPictureName = (data: string) => data.startsWith(mark);
 
 export function pictureOf(data: string): Picture {
-  if (isName(data)) return { name: data, data, isStored: true };
+  if (isPictureName(data)) return { name: data, data, isStored: true };
   const picture = known.get(data) ?? { name: `${mark}${Date.now()}-${Math.random()}`, data, isStored: false };
   known.set(data, picture);
   return picture;
@@ -66,7 +66,7 @@ const patience = 10_000;
  * nothing while it can't be read.
  */
 export async function readPicture(data: string): Promise<string | null | undefined> {
-  if (!isName(data)) return data;
+  if (!isPictureName(data)) return data;
   const silence = new Promise<undefined>((resolve) => setTimeout(resolve, patience));
   const reading = ask((database) => get<string>(data, database)).then(
     (found) => found ?? null,
