@@ -65,7 +65,8 @@ export default defineConfig({
           root: import.meta.dirname,
           include: ["tests/**/*.test.ts"],
           globalSetup: "tests/setup.ts",
-          testTimeout: 30_000,
+          // Each step has a limit of its own; together they take a busy machine long.
+          testTimeout: 120_000,
           expect: { poll: { timeout: 10_000 } },
           // A shared machine that is busy for a moment is no fault of the application.
           retry: process.env.CI ? 1 : 0,

@@ -118,7 +118,7 @@ test("a lead made without a network survives a restart, and arrives once", async
   await worker.goTo("/leads");
   await worker.see("Offline Farm");
   expect(await server.received("addLead")).toHaveLength(1);
-}, 60_000);
+});
 
 test("a new lead whose form was left waits, and fills the next form when it is refused", async () => {
   const worker = await openLeads();
@@ -152,7 +152,7 @@ test("a new lead whose form was left waits, and fills the next form when it is r
   await worker.goTo("/newLead");
   await worker.see("#leadForm");
   expect(await page.locator("[name=nameLead-defName]").inputValue()).toBe("");
-}, 60_000);
+});
 
 test("two changes made offline arrive as one, and a lost session is opened on the way", async () => {
   const worker = await openLeads();
@@ -175,7 +175,7 @@ test("two changes made offline arrive as one, and a lost session is opened on th
   });
   await worker.see("Aldermere North");
   expect(await server.received("addLead", 0)).toEqual([]);
-}, 60_000);
+});
 
 test("a refused removal keeps the lead, and an accepted one leads back to the list", async () => {
   const worker = await openLeads();

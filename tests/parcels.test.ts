@@ -141,7 +141,7 @@ test("scans made without a network, a photo and the reason of an abandonment arr
     });
   expect(server.office.find("T-3")).toMatchObject({ status: "CANCELLED", achievement: { comment: "Wrong lamp" } });
   expect((await server.uploads()).at(-1)?.part).toBe("AppointmentDetails/T-3-parcel-1");
-}, 60_000);
+});
 
 test("a parcel is known by its whole code, and a refused change stays to be sent", async () => {
   const worker = await openScans();

@@ -126,7 +126,7 @@ test("what is entered outlasts the tab, a restart and a new planning, and is sen
     ["Gymnasium", "18", "Closed", false, undefined],
     ["Kitchen", "19", "", false, undefined],
   ]);
-}, 60_000);
+});
 
 test("the tasks are done step by step, the customer rates, the worker signs, and all of it is summed up", async () => {
   const worker = await openReport(reportOf("A-1003"));

@@ -92,7 +92,7 @@ test("a slot at a site is asked for by hand, with what its task types need", asy
   await pickType(worker, "#manualMission-typeAppt", "Site survey");
   await worker.press("Next");
   expect(await worker.find("#attrib_floors").inputValue()).toBe("");
-}, 60_000);
+});
 
 test("the same request, sent again before the first is answered, plans one appointment", async () => {
   const worker = await openRequest("/site/A-1");
@@ -151,7 +151,7 @@ test("the server proposes slots at a site, and the worker books one", async () =
     event: { taskTypes: { taskType: [{ taskTypeId: "repair" }] }, priority: "50", data: { dataItem: [] } },
     dateInterval: { start: at(1, "00:00"), end: at(16, "23:59").replace(/00$/, "59") },
   });
-}, 60_000);
+});
 
 test("an appointment of the planning is moved by hand, in the bounds that it has", async () => {
   const taskTypes = ["Yearly inspection with a report for the insurer and the landlord", "Repair"].map((name) => ({

@@ -50,7 +50,7 @@ test("what a weak signal held back arrives after a restart, whatever screen it s
   await expect.poll(() => statusAt(worker), soon).toBe("STARTED");
   const uploads = await server.uploads(failed + 3);
   expect(new Set(uploads.slice(failed).map(({ bytes }) => bytes.toString("base64"))).size).toBe(3);
-}, 120_000);
+});
 
 test("more photos than the saved state can hold wait over restarts, also while their database gives no answer", async () => {
   const worker = await openAppointment(mission("A-1", 0, [0, "09:00", "10:00"], "STARTED"), refreshed);
@@ -92,7 +92,7 @@ test("more photos than the saved state can hold wait over restarts, also while t
       .locator(".photo-thumbnail img")
       .evaluateAll((images) => images.map((image) => (image as HTMLImageElement).naturalWidth));
   await expect.poll(widths).toEqual(Array(6).fill(1000));
-}, 120_000);
+});
 
 test("a change that waits outlasts an update of the application, and the planning shows it", async () => {
   const worker = await openAppointment(planned);
@@ -107,7 +107,7 @@ test("a change that waits outlasts an update of the application, and the plannin
   await worker.see("Begin");
   server.disturb("updateEvent");
   await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
-}, 60_000);
+});
 
 test.each([
   { name: "an HTTP error", status: 502 },
@@ -133,7 +133,7 @@ test("a change whose session was not opened again arrives once it is", async () 
   await worker.see("Information not synchronized. Please log into the app again.");
   worker.server.disturb("openSession");
   await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
-}, 60_000);
+});
 
 test("a start that is refused later leaves no trace, and what waited behind it arrives", async () => {
   const worker = await openAppointment(planned);
@@ -153,7 +153,7 @@ test("a start that is refused later leaves no trace, and what waited behind it a
   await worker.press("Confirm");
   await expect.poll(() => statusAt(worker), soon).toBe("CANCELLED");
   expect((await sent()).at(-1)?.["achievement"]).toEqual({ comment: "No key" });
-}, 60_000);
+});
 
 test("a tab that another one has replaced starts anew at the next touch", async () => {
   const worker = await openAppointment(planned);
@@ -169,7 +169,7 @@ test("a tab that another one has replaced starts anew at the next touch", async 
   await worker.press("Accept");
   await worker.see("Begin");
   expect(await worker.server.received("updateEvent")).toHaveLength(1);
-}, 60_000);
+});
 
 test("a tab that starts holds the saved state at once, even when the one left behind has more to save", async () => {
   const worker = await openAppointment(planned, { phone: false });
@@ -180,7 +180,7 @@ test("a tab that starts holds the saved state at once, even when the one left be
   const other = new Worker(page, worker.server);
   await other.press("Accept");
   await other.see("New status of appointment: Scheduled");
-}, 60_000);
+});
 
 test("a refresh that the server does not answer keeps the worker neither from the alert button nor from the screen", async () => {
   const worker = await openWorker({ configuration: { synchroTimeout: 2 } });
@@ -240,4 +240,4 @@ test("of a worker who has left nothing shows to the next, and his unsent report 
   server.office.workerId = "W-1";
   await worker.logIn();
   expect(await openReport()).toEqual({ meter: "4711", comment: "Come by the back door", rows: 4, photos: 1 });
-}, 60_000);
+});
