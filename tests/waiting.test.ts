@@ -44,9 +44,10 @@ test("what a weak signal held back arrives after a restart, whatever screen it s
   await worker.press("Send");
   await worker.see("An error has occurred while sending at least one of the photos");
 
-  const failed = (await server.uploads()).length;
+  // All is well again only once the application has ended: a photo whose answer a restart cuts off is sent twice.
+  const failed = (await server.uploads(3)).length;
+  await page.reload({ waitUntil: "commit" });
   for (const operation of ["updateEvent", "upload"] as const) server.disturb(operation);
-  await page.reload();
   await expect.poll(() => statusAt(worker), soon).toBe("STARTED");
   const uploads = await server.uploads(failed + 3);
   expect(new Set(uploads.slice(failed).map(({ bytes }) => bytes.toString("base64"))).size).toBe(3);
@@ -71,8 +72,7 @@ test("more photos than the saved state can hold wait over restarts, also while t
   await worker.press("Select all");
   await worker.press("Send");
   await worker.see("An error has occurred while sending at least one of the photos");
-  const failed = (await server.uploads()).length;
-  server.disturb("upload");
+  await server.uploads(6);
   for (const state of ["silent", "failing"]) {
     await page.evaluate((state) => sessionStorage.setItem("database", state), state);
     await page.reload();
@@ -80,9 +80,13 @@ test("more photos than the saved state can hold wait over restarts, also while t
     await server.received("getEvents", refreshes + 2);
   }
   await page.evaluate(() => sessionStorage.removeItem("database"));
-  await page.reload();
-  const sent = (await server.uploads(failed + 6)).slice(failed).map(({ bytes }) => bytes.toString("base64"));
-  expect(sent).toHaveLength(6);
+  await page.reload({ waitUntil: "commit" });
+  const failed = (await server.uploads()).length;
+  server.disturb("upload");
+  const sent = (await server.uploads(failed + 6)).map(({ bytes }) => bytes.toString("base64"));
+  expect(sent).toHaveLength(failed + 6);
+  expect(new Set(sent.slice(failed)).size).toBe(6);
+  // None was sent empty while the database gave no answer.
   expect(new Set(sent).size).toBe(6);
   await worker.goTo("/eventNewPage/A-1");
   await worker.press("#Report");
@@ -112,18 +116,14 @@ test("a change that waits outlasts an update of the application, and the plannin
 test.each([
   { name: "an HTTP error", status: 502 },
   { name: "a cut connection", cut: true },
-])(
-  "a change that met $name arrives with the next refresh",
-  async (disturbance) => {
-    const worker = await openAppointment(planned, refreshed);
-    worker.server.disturb("updateEvent", disturbance);
-    await worker.press("Accept");
-    await worker.find("Waiting for a network connection...").waitFor(soon);
-    worker.server.disturb("updateEvent");
-    await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
-  },
-  60_000,
-);
+])("a change that met $name arrives with the next refresh", async (disturbance) => {
+  const worker = await openAppointment(planned, refreshed);
+  worker.server.disturb("updateEvent", disturbance);
+  await worker.press("Accept");
+  await worker.find("Waiting for a network connection...").waitFor(soon);
+  worker.server.disturb("updateEvent");
+  await expect.poll(() => statusAt(worker), soon).toBe("ACCEPTED");
+});
 
 test("a change whose session was not opened again arrives once it is", async () => {
   const worker = await openAppointment(planned, refreshed);
