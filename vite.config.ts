@@ -1,3 +1,4 @@
+import { availableParallelism } from "node:os";
 import { defineConfig } from "vitest/config";
 import { alias, sourceModules, sourceRoot } from "./build/modules";
 import { manualChunks, pageScripts } from "./build/page-scripts";
@@ -48,6 +49,8 @@ export default defineConfig({
     },
   },
   test: {
+    // The browser's tests mostly wait, so that a small machine runs several at a time too.
+    maxWorkers: Math.max(3, availableParallelism() - 1),
     projects: [
       {
         resolve: { alias },
