@@ -15,6 +15,7 @@ const key = "state";
 const repeated = '"data:repeated,';
 
 function withRepeats(text: string): string {
+  if (!text.includes(repeated)) return text;
   const urls: string[] = [];
   return text.replace(/"data:[^"\\]*"/g, (url) => {
     if (url.startsWith(repeated)) return urls[Number(url.slice(repeated.length, -1))] ?? url;
