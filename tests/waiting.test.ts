@@ -10,8 +10,10 @@ const statusAt = ({ server }: Worker) => server.office.find("A-1").status;
 /** A refresh, and the time that waiting changes leave the network to settle. */
 const soon = { timeout: 30_000 };
 
-/** Takes so many photos of a megabyte and a half each, as text, on the photo screen of an appointment. */
-async function takePhotos(worker: Worker, count: number) {
+/** Takes so many photos of a megabyte and a half each, as text, in an open appointment, and sees their sending fail. */
+async function sendPhotosInVain(worker: Worker, count: number) {
+  await worker.press("#Report");
+  await worker.press("Photo");
   for (let seed = 1; seed <= count; seed++) {
     await worker.page.evaluate((seed) => {
       const canvas = Object.assign(document.createElement("canvas"), { width: 1000, height: 760 });
@@ -27,6 +29,10 @@ async function takePhotos(worker: Worker, count: number) {
     await worker.press("Camera");
     await expect.poll(() => worker.page.locator(".photo-thumbnail").count()).toBe(seed);
   }
+  await worker.press("Select");
+  await worker.press("Select all");
+  await worker.press("Send");
+  await worker.see("An error has occurred while sending at least one of the photos");
 }
 
 test("what a weak signal held back arrives after a restart, whatever screen it shows", async () => {
@@ -36,13 +42,7 @@ test("what a weak signal held back arrives after a restart, whatever screen it s
   await worker.press("Accept");
   await worker.see("Waiting for a network connection...");
   await worker.press("Begin");
-  await worker.press("#Report");
-  await worker.press("Photo");
-  await takePhotos(worker, 3);
-  await worker.press("Select");
-  await worker.press("Select all");
-  await worker.press("Send");
-  await worker.see("An error has occurred while sending at least one of the photos");
+  await sendPhotosInVain(worker, 3);
 
   // All is well again only once the application has ended: a photo whose answer a restart cuts off is sent twice.
   const failed = (await server.uploads(3)).length;
@@ -65,13 +65,7 @@ test("more photos than the saved state can hold wait over restarts, also while t
       };
   });
   server.disturb("upload", { status: 502 });
-  await worker.press("#Report");
-  await worker.press("Photo");
-  await takePhotos(worker, 6);
-  await worker.press("Select");
-  await worker.press("Select all");
-  await worker.press("Send");
-  await worker.see("An error has occurred while sending at least one of the photos");
+  await sendPhotosInVain(worker, 6);
   await server.uploads(6);
   for (const state of ["silent", "failing"]) {
     await page.evaluate((state) => sessionStorage.setItem("database", state), state);
