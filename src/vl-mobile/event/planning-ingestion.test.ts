@@ -19,7 +19,10 @@ import {
 import reduce, { initialEventsState } from "./event-reducers";
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 5, 9) }));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
 
 const slot = (day: number, trip = "07:45") => ({
   start: `2024-03-0${day}T08:00:00`,
@@ -48,6 +51,7 @@ test.each<[string, EventRecord[], string[], string?]>([
   ["no place to go to", [entry("A", { slots: [slot(5)] })], ["A"]],
   ["no place, in the sibling application", [entry("A", { slots: [slot(5)] })], ["A", "routeTo_A"], "pvmobile"],
   ["under two days away", [absence("2024-03-04T08:00:00", "2024-03-05T20:00:00")], ["U"]],
+  ["a whole day away", [absence("2024-03-04T00:00:00", "2024-03-04T23:59:59")], ["U"]],
 ])("records: %s", (_, events, keys, apply) => {
   const { idList, byId } = download(events, undefined, apply);
   expect(idList).toEqual(keys);
@@ -67,7 +71,21 @@ test.each([
     "2024-03-07T08:00:00",
     "04 18:00:00-23:59:59, 05 00:00:00-23:59:59, 06 00:00:00-23:59:59, 07 00:00:00-08:00:00",
   ],
+  [
+    "until the last second of its second day",
+    "2024-03-04T00:00:00",
+    "2024-03-05T23:59:59",
+    "04 00:00:00-23:59:59, 05 00:00:00-23:59:59",
+  ],
+  ["until midnight", "2024-03-04T00:00:00", "2024-03-06T00:00:00", "04 00:00:00-23:59:59, 05 00:00:00-23:59:59"],
+  [
+    "over the 23 hours of a day",
+    "2024-03-30T12:00:00",
+    "2024-04-01T12:00:00",
+    "30 12:00:00-23:59:59, 31 00:00:00-23:59:59, 01 00:00:00-12:00:00",
+  ],
 ])("an absence %s has a record for each of its days", (_, start, end, days) => {
+  vi.stubEnv("TZ", "Europe/Paris");
   const { byId } = download([absence(start, end)]);
   expect(
     Object.values(byId)

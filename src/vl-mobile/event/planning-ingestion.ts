@@ -23,7 +23,7 @@ export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): Even
     ...(index === slots.length - 1 && { last: true }),
   }));
 
-/** One record for each day of an absence, up to the given number of days after its first. */
+/** One record for each day of an absence, up to the given number of days after its first, but none for an end at midnight. */
 export const createNewEvent = (absence: EventRecord, days: number): EventRecord[] =>
   Array.from({ length: days + 1 }, (_, index) => {
     const day = addDays(absence.start, index);
@@ -33,16 +33,22 @@ export const createNewEvent = (absence: EventRecord, days: number): EventRecord[
       start: moment(absence.start) >= moment(day.start) ? absence.start : day.start,
       end: moment(absence.end) < moment(day.end) ? absence.end : day.end,
     };
-  });
+  }).filter(({ start, end }) => moment(start) < moment(end));
+
+/** Whether it lasts two days or more by the calendar: a day has 23 or 25 hours when the clocks change. */
+function lastsSeveralDays({ start, end }: EventRecord): boolean {
+  const twoDaysOn = readDateValue(start);
+  twoDaysOn?.setDate(twoDaysOn.getDate() + 2);
+  // A day's last second stands for the midnight after it.
+  const until = moment(end) === moment(addDays(end).end) ? addDays(end, 1).start : end;
+  return moment(until) >= moment(twoDaysOn);
+}
 
 export function recordsOf(event: EventRecord): EventRecord[] {
   const slots = slotsOf(event);
   if (slots.length > 1) return createMultiDay(event, slots);
-  const { days } = event.type === "UNAVAILABILITY" ? diffDays(event.start, event.end) : { days: 0 };
-  if (days < 2) return [event];
-  // An absence that ends at an earlier time of day than it begins reaches one day further than its whole days say.
-  const reachesFurther = moment(event.end) > moment(addDays(event.start, days + 1).start);
-  return createNewEvent(event, reachesFurther ? days + 1 : days);
+  if (event.type !== "UNAVAILABILITY" || !lastsSeveralDays(event)) return [event];
+  return createNewEvent(event, diffDays(addDays(event.start).start, addDays(event.end).start).dayRound);
 }
 
 /** Gives an id to the entries that have none, and another one to those whose id already is the key of a record. */
