@@ -219,32 +219,30 @@ test("an appointment is moved to a proposed slot; what was left with the back bu
 });
 
 /** Opens the request that a lead's screen leads to, and sends it on to the data items. */
-async function askForLead(way: string, fields: string, prepare?: (worker: Worker) => Promise<unknown>) {
+async function askForLead(way: string, fields: string) {
   const worker = await openRequest("/leads");
   await worker.press("Dunmore Dairy");
   await worker.press("Schedule an appointment");
   await worker.press(way);
   await pickType(worker, `#${fields}-typeAppt`, "Repair");
-  await prepare?.(worker);
   await worker.press("Send");
   await worker.press("#send-request");
   return worker;
 }
 
-const asked = { optimParams: { event: { customerId: "L-3", customerName: "Dunmore Dairy" } } };
+const asked = { customerId: "L-3", customerName: "Dunmore Dairy" };
 
 test("a slot with a lead is asked for by hand", async () => {
   const worker = await askForLead("Request a slot", "leadManualMission");
   await seeInPlanning(worker, "09:00 - 10:00 (01h 00min)");
-  expect(await worker.server.received("askEvent")).toMatchObject([asked]);
+  expect(await worker.server.received("askEvent")).toMatchObject([{ optimParams: { event: asked } }]);
 });
 
-test("a slot with a lead is chosen among proposals", async () => {
-  const worker = await askForLead("Choose an available time slot", "leadOptimMission", ({ page }) =>
-    page.locator("#leadOptimMission-priority").selectOption("100"),
-  );
+test("a slot with a lead is chosen among proposals, for the priority that shows first", async () => {
+  const worker = await askForLead("Choose an available time slot", "leadOptimMission");
   await worker.press("#openPopupChoice_3");
   await worker.press("Confirm");
   await seeInPlanning(worker, "18:15 - 19:00 (45 min)");
-  expect(await worker.server.received("addEvent")).toMatchObject([asked]);
+  const event = { ...asked, priority: "0" };
+  expect(await worker.server.received("addEvent")).toMatchObject([{ optimParams: { event } }]);
 });

@@ -1,3 +1,4 @@
+import Select from "bv-components/base/select";
 import { roundDate } from "bv-components/calendar";
 import { readDateValue } from "bv-react-utils/date-value";
 import { I18n, Message } from "bv-react-utils/intl";
@@ -7,7 +8,7 @@ import { formOf } from "form-model/form-actions";
 import { type ComponentProps, PureComponent } from "react";
 import { connect } from "react-redux";
 import { HeaderSubmitButton } from "../components/base-components";
-import { DropdownComp, FormField, Textarea, TextField } from "../components/form-components";
+import { type Choice, FormField, SelectOptions, Textarea, TextField } from "../components/form-components";
 import {
   dayOfDelayed,
   PopupDatePicker,
@@ -22,6 +23,7 @@ import type { RootState } from "../store/state";
 import { ReduxTimeFrameField } from "./day-range";
 import { type Placing, type RequestKind, requestForms, windowRules } from "./request-forms";
 import { checkDataItems, optionsPrioritySelect } from "./request-rules";
+import { initialReOptimFormState } from "./scheduling-appt-reducers";
 
 /** A text field whose label and placeholder are message keys. */
 export const apptInput = ({ label, placeholder, ...input }: ComponentProps<typeof TextField> & { label: string }) => (
@@ -84,6 +86,13 @@ function initializeDate(demoDate: unknown): Date {
   day.setDate(day.getDate() + 1);
   return day;
 }
+
+/** Follows the form's model, which a late answer empties while the next request is filled in. */
+const PriorityList = (list: ComponentProps<typeof Select> & { value: Choice }) => (
+  <Select {...list}>
+    <SelectOptions options={optionsPrioritySelect} value={list.value} />
+  </Select>
+);
 
 class RequestFields extends PureComponent<FieldsProps> {
   /** The first day on offer. */
@@ -200,12 +209,10 @@ class RequestFields extends PureComponent<FieldsProps> {
         <Control
           path={[model, "priority"]}
           id={`${fields}-priority`}
-          component={DropdownComp}
+          kind="value"
+          component={PriorityList}
           label={<Message id="site.newApptPriority" />}
-          optionsLabel={optionsPrioritySelect}
-          // A list cannot show that nothing is chosen: it shows its first entry meanwhile.
-          mapProps={(priority) => ({ selected: priority ?? undefined })}
-          startValue={event && (event.priority ?? null)}
+          startValue={event && (event.priority ?? initialReOptimFormState.priority)}
         />
       </FormField>
     );
@@ -239,7 +246,7 @@ export const RequestForm = connect(mapStateToProps)(RequestFields);
 export const RequestSubmit = connect((state: RootState, { kind, placing }: FormKind) => {
   const values: Partial<ManualForm & OptimForm> = state[requestForms[kind][placing].model];
   return {
-    isOffered: placing === "byHand" ? Boolean(values.typeAppt?.length) : (values.priority ?? null) !== null,
+    isOffered: placing === "optimised" || Boolean(values.typeAppt?.length),
     hasDataItems: checkDataItems(values.typeAppt, state.tasks.tasks),
   };
 })(({ kind, placing, isOffered, hasDataItems }: FormKind & { isOffered: boolean; hasDataItems: boolean }) => {

@@ -8,7 +8,8 @@ export const initialReManualFormState: ReManualForm = {
   endDate: null,
   endTime: null,
 };
-export const initialReOptimFormState: ReOptimForm = { startDate: null, endDate: null, priority: null };
+/** The priority is the entry that its list shows first: a browser tells of no choice when the worker picks that one. */
+export const initialReOptimFormState: ReOptimForm = { startDate: null, endDate: null, priority: "0" };
 const initialChosenTasks = { typeAppt: null, description: null, typedItems: {} };
 export const initialManualFormState: ManualForm = { ...initialChosenTasks, ...initialReManualFormState };
 export const initialOptimFormState: OptimForm = {
