@@ -100,12 +100,12 @@ export class MessageDetailsView extends SendingScreen<MessageDetailsProps, Outco
   };
 
   private renderHead({ resource, dateTime }: StoredMessage) {
-    const { serverUrl, demoDate } = this.props.settings;
+    const { serverUrl, today } = this.props.settings;
     return (
       <div className="message-head">
         <MessagePicture resource={resource} serverUrl={serverUrl} />
         <strong>{namesOf(resource)}</strong>
-        <strong>{writeMoment(dateTime, demoDate)}</strong>
+        <strong>{writeMoment(dateTime, today)}</strong>
       </div>
     );
   }

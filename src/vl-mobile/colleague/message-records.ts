@@ -1,11 +1,13 @@
+import { dayOf } from "../store/event-dates";
 import type { Message, MessageReference, StoredMessage } from "../store/message-types";
+import { presentDay } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
 
 /** What the screens of the messages read of the session. */
 export const selectMessageSettings = steady(({ login, settings }: RootState) => ({
   serverUrl: login.serverUrl,
-  demoDate: settings.demoDate,
+  today: dayOf(presentDay(settings)),
 }));
 
 export const selectMessageFormState = (

@@ -5,7 +5,7 @@ import type { MessageKey } from "language/text";
 import { type CSSProperties, type MouseEvent, type MouseEventHandler, PureComponent, type ReactNode } from "react";
 import { goBack } from "router/history";
 import { Link } from "router/router";
-import { diffDays } from "../store/event-dates";
+import { dayOf, diffDays } from "../store/event-dates";
 import type { DateValue } from "../store/settings-types";
 import { SubmitButton } from "./buttons";
 import { getFormattedDateTime } from "./dates";
@@ -136,11 +136,15 @@ function readAge({ dateLastUpdate, dateCurrent, timeFormat = "H_24" }: RefreshDa
   if (!dateLastUpdate || !readDateValue(dateLastUpdate) || !readDateValue(dateCurrent)) return {};
   const { days, hours } = diffDays(dateLastUpdate, dateCurrent);
   const level = levels.find((candidate) => days * 24 + hours >= candidate.hours);
+  const isOfLastNight = !days && dayOf(dateLastUpdate) !== dayOf(dateCurrent);
   const { date, time, day } = getFormattedDateTime(dateLastUpdate, timeFormat);
   return {
     colorClass: level?.color && `vlm-lastRefresh-${level.color}`,
     message: (
-      <Message id={level?.text} values={{ infoRefresh: { time, date: level?.namesDay ? day.toLowerCase() : date } }} />
+      <Message
+        id={isOfLastNight ? "task.lastRefreshYesterday" : level?.text}
+        values={{ infoRefresh: { time, date: level?.namesDay ? day.toLowerCase() : date } }}
+      />
     ),
   };
 }

@@ -85,7 +85,7 @@ test.each([
   ["2024/03/05 12:30:00", "Updated today at 12:30", ""],
   ["2024/03/05 10:00:01", "Updated today at 10:00", ""],
   ["2024/03/05 10:00:00", "Updated today at 10:00", "orange"],
-  ["2024/03/04 12:30:00", "Updated today at 12:30", "orange"],
+  ["2024/03/04 12:30:00", "Not updated since yesterday at 12:30", "orange"],
   ["2024/03/04 12:00:00", "Not updated since yesterday at 12:00", "red"],
   ["2024/03/03 12:00:00", "Not updated since before yesterday at 12:00", "red"],
   ["2024/03/02 12:00:00", "Not updated since saturday at 12:00", "red"],

@@ -102,7 +102,7 @@ test("slots know the whole appointment, share nothing, and today's is found firs
   expect(last).toMatchObject({ start: "2024/03/05 08:00:00", endDay: "2024/03/05 09:00:00", last: true });
   expect(itemsOf(first)[0]).not.toBe(itemsOf(last)[0]);
   expect(findAppointment(events, "A")).toBe(last);
-  expect(findAppointment(events, "A", "2024/03/09 00:00:00")).toBe(first);
+  expect(findAppointment(events, "A", ["2024-03-09"])).toBe(first);
 });
 
 test("planned parcels name their appointment and leave out what is empty", () => {

@@ -7,7 +7,7 @@ import { RefreshDateHome } from "../components/navbar-components";
 import { ConfirmPopupAvatar } from "../components/popup-components";
 import { OwnPicture, ownPicture } from "../components/user-picture";
 import type { PhotoRecord } from "../store/event-types";
-import { presentMoment } from "../store/planning-day";
+import type { DateValue } from "../store/settings-types";
 import type { HomeSettings } from "./home-selectors";
 
 interface HomeProfileProps {
@@ -15,6 +15,7 @@ interface HomeProfileProps {
   avatar?: readonly PhotoRecord[];
   unreadCount: number;
   dateLastRefresh: string | null;
+  now: DateValue;
   /** Opens the photo page for the worker's picture. */
   onChangePhoto(): void;
 }
@@ -48,7 +49,7 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
   }
 
   override render() {
-    const { settings, unreadCount, dateLastRefresh } = this.props;
+    const { settings, unreadCount, dateLastRefresh, now } = this.props;
     return (
       <div className="home-profile">
         {this.renderPicture()}
@@ -65,11 +66,7 @@ export class HomeProfile extends PureComponent<HomeProfileProps> {
         </ConfirmPopupAvatar>
         <div className="home-worker">
           <strong>{settings.userName}</strong>
-          <RefreshDateHome
-            dateLastUpdate={dateLastRefresh}
-            dateCurrent={presentMoment(settings)}
-            timeFormat={settings.timeFormat}
-          />
+          <RefreshDateHome dateLastUpdate={dateLastRefresh} dateCurrent={now} timeFormat={settings.timeFormat} />
         </div>
         {settings.canHandleMessages && (
           <ActionButtonsGroup

@@ -1,4 +1,3 @@
-import { readDateValue } from "bv-react-utils/date-value";
 import { Message } from "bv-react-utils/intl";
 import { usedStrings } from "language/choice";
 import type { MouseEvent } from "react";
@@ -25,8 +24,10 @@ import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
+import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
-import { selectEventsListFromState } from "../store/planning-day";
+import { presentMoment, selectEventsListFromState } from "../store/planning-day";
+import { presentDay } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { agendaMarkers } from "./agenda-markers";
 import {
@@ -50,6 +51,8 @@ export { selectEventsListFromState };
 
 const mapStateToProps = (state: RootState) => ({
   events: selectEventsListFromState(state),
+  // What the screen tells of the planning's age changes with the day, also where the entries stay.
+  today: dayOf(presentDay(state.settings)),
   settings: selectSettingsFromState(state),
   travel: state.home.travel,
   error: state.home.error,
@@ -138,7 +141,7 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
 
   private askAbout(marker: (typeof agendaMarkers)[number]) {
     this.menu?.close();
-    const date = formatToJSONLocalDate(readDateValue(this.props.settings.demoDate) ?? new Date());
+    const date = formatToJSONLocalDate(presentDay(this.props.settings));
     this.setState({ marker: { ...marker, date } }, () => this.confirm?.open());
   }
 
@@ -221,6 +224,7 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
             avatar={avatar}
             unreadCount={unreadMessages.length}
             dateLastRefresh={dateLastRefresh}
+            now={presentMoment(settings)}
             onChangePhoto={this.openPhoto}
           />
           {this.createNotif()}

@@ -1,34 +1,29 @@
-import { readDateValue } from "bv-react-utils/date-value";
 import { dayOf } from "../store/event-dates";
 import { findAppointment, isMission } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
-import { recordsOfDay } from "../store/planning-day";
+import { type Clock, daysOfToday, recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
-import type { SettingsState } from "../store/settings-types";
 import type { RootState } from "../store/state";
 
 /** Who asks may know a part of the settings only. */
-type Day = { settings: Pick<SettingsState, "demoDate"> };
+type Day = { settings: Clock };
 type Planning = Day & Pick<RootState, "events">;
-
-/** The day that the planning begins with: that of the demonstration, or of the login. */
-const planningDay = ({ settings }: Day) => readDateValue(settings.demoDate) ?? new Date();
 
 /** An appointment as the planning has it now; of several slots today's. */
 export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
-  findAppointment(state.events, eventId, planningDay(state));
+  findAppointment(state.events, eventId, daysOfToday(state.settings));
 
 export const isOfEarlierDay = (state: Day, event?: EventRecord): boolean => {
   const day = dayOf(event?.start);
-  return day !== "" && day < dayOf(planningDay(state));
+  return day !== "" && day < daysOfToday(state.settings)[0];
 };
 
 export const isOfToday = (state: Day, event?: EventRecord): boolean =>
-  dayOf(event?.start) === dayOf(planningDay(state));
+  daysOfToday(state.settings).includes(dayOf(event?.start));
 
 /** The planned parcels of today's appointments, in the order of the day. */
 export function parcelsOfToday({ events, settings }: Planning): EventParcel[] {
-  const appointments = recordsOfDay(events, settings.demoDate).filter(isMission);
+  const appointments = recordsOfToday(events, settings).filter(isMission);
   const byAppointment = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
   for (const parcel of events.eventParcels) byAppointment.get(parcel.eventId)?.push(parcel);
   return [...byAppointment.values()].flat();

@@ -12,6 +12,7 @@ import {
   PopupDelay,
 } from "../components/popup-components";
 import type { DateValue } from "../store/settings-types";
+import { dayOfDemo } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { requestForms } from "./request-forms";
 
@@ -49,6 +50,8 @@ interface TimeFrameState {
  * that of all optimised forms at once.
  */
 export class TimeFrameField extends PureComponent<TimeFrameProps, TimeFrameState> {
+  /** An open form keeps its day past midnight, as it keeps the chosen days. */
+  private readonly today = readDateValue(this.props.demoDate) ?? new Date();
   private readonly firstRange = this.getRange();
   override state: TimeFrameState = {
     startDate: this.firstRange.start,
@@ -73,17 +76,15 @@ export class TimeFrameField extends PureComponent<TimeFrameProps, TimeFrameState
 
   /** The range at first, and the days that the calendars offer. */
   private getRange() {
-    const { demoDate } = this.props;
     const [earliest, latest] = [readDateValue(this.props.earliestDate), readDateValue(this.props.latestDate)];
-    const today = readDateValue(demoDate) ?? new Date();
-    const usualStart = addDays(today, 1);
+    const usualStart = addDays(this.today, 1);
     const usualEnd = addDays(usualStart, 15);
     const isLate = earliest !== undefined && usualStart <= earliest;
-    return { today, isLate, start: isLate ? earliest : usualStart, end: latest ?? usualEnd, latest };
+    return { isLate, start: isLate ? earliest : usualStart, end: latest ?? usualEnd, latest };
   }
 
   private daysUntil(date: Date) {
-    return dayNumber(date) - dayNumber(this.firstRange.today);
+    return dayNumber(date) - dayNumber(this.today);
   }
 
   private readonly pick = (end: End) => (day: Date) => this.setState({ [end]: day } as Pick<TimeFrameState, End>);
@@ -155,6 +156,6 @@ export class TimeFrameField extends PureComponent<TimeFrameProps, TimeFrameState
   }
 }
 
-export const ReduxTimeFrameField = connect(({ settings }: RootState) => ({ demoDate: settings.demoDate }))(
+export const ReduxTimeFrameField = connect(({ settings }: RootState) => ({ demoDate: dayOfDemo(settings) }))(
   TimeFrameField,
 );

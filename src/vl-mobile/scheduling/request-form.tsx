@@ -19,6 +19,7 @@ import {
 } from "../components/popup-components";
 import type { EventRecord } from "../store/event-types";
 import type { ManualForm, OptimForm, ReManualForm, ReOptimForm } from "../store/scheduling-types";
+import { dayOfDemo } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import { ReduxTimeFrameField } from "./day-range";
 import { type Placing, type RequestKind, requestForms, windowRules } from "./request-forms";
@@ -53,13 +54,13 @@ interface RequestFormProps extends FormKind {
 
 const mapStateToProps = (state: RootState, { kind, placing }: RequestFormProps) => {
   const { model, check } = requestForms[kind][placing];
-  const { timeFormat, canAskMultiTasksMissions, demoDate } = state.settings;
+  const { timeFormat, canAskMultiTasksMissions } = state.settings;
   return {
     tasks: state.tasks,
     hasWindowError: Boolean(formOf(state, model).errors[check]),
     timeFormat,
     canAskMultiTasksMissions,
-    demoDate,
+    demoDate: dayOfDemo(state.settings),
   };
 };
 

@@ -60,14 +60,14 @@ export function recordAt(events: Keyed, key: string): EventRecord | undefined {
 export const keysOf = ({ byId, idList }: Pick<EventsState, "byId" | "idList">, eventId: string): string[] =>
   idList.filter((key) => byId[key].id === eventId);
 
-/** The record of an appointment: of several slots the one that begins on the given day, else the first. */
+/** The record of an appointment: of several slots the first that begins on one of the given days, else the first. */
 export function findAppointment(
   events: Pick<EventsState, "byId" | "idList">,
   eventId: string,
-  day: unknown = new Date(),
+  days: readonly string[] = [dayOf(new Date())],
 ): EventRecord | undefined {
   const records = keysOf(events, eventId).map((key) => events.byId[key]);
-  return records.find(({ start }) => dayOf(start) === dayOf(day)) ?? records[0];
+  return records.find(({ start }) => days.includes(dayOf(start))) ?? records[0];
 }
 
 /** A report may have several tables of a kind. */

@@ -1,8 +1,21 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { EventRecord } from "./event-types";
-import { planningDays, startOrder } from "./planning-day";
+import { daysOfToday, planningDays, startOrder } from "./planning-day";
 
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.useRealTimers();
+});
+
+test.each([
+  { at: "00:30", demoMode: false, days: ["2024-03-04", "2024-03-05"] },
+  { at: "03:59", demoMode: false, days: ["2024-03-04", "2024-03-05"] },
+  { at: "04:00", demoMode: false, days: ["2024-03-05"] },
+  { at: "00:30", demoMode: true, days: ["2024-03-01"] },
+])("at $at the entries of $days count as today's", ({ at, demoMode, days }) => {
+  vi.useFakeTimers({ now: new Date(`2024-03-05T${at}:00`) });
+  expect(daysOfToday({ demoMode, demoDate: "2024-03-01T00:30:00" })).toEqual(days);
+});
 
 test.each([
   { day: "FINISHED ACCEPTED FIXED", inOrder: true, may: [true, true, false] },

@@ -1,30 +1,47 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { defineLastDateTimeRefresh, toStoreForm } from "./event-dates";
+import { dayOf, defineLastDateTimeRefresh, formatTo, toStoreForm } from "./event-dates";
 import { isMission } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
+import { dayOfDemo, presentDay } from "./settings-values";
 import type { RootState } from "./state";
 import { steady } from "./steady";
 
 /** "2024/03/05": how the dates of that day's records begin. */
 const dayText = (day: unknown) => toStoreForm(readDateValue(day) ?? new Date()).slice(0, 10);
 
-/** The entries that begin on a day, in the order of their start; today's when no day is given. */
-export function recordsOfDay({ byId, idList }: Pick<EventsState, "byId" | "idList">, day: unknown): EventRecord[] {
-  const text = dayText(day);
-  return idList
+type Records = Pick<EventsState, "byId" | "idList">;
+export type Clock = Pick<SettingsState, "demoMode" | "demoDate">;
+
+const recordsOfDays = ({ byId, idList }: Records, texts: readonly string[]): EventRecord[] =>
+  idList
     .map((key) => byId[key])
-    .filter(({ start }) => start.startsWith(text))
+    .filter(({ start }) => texts.includes(start.slice(0, 10)))
     .sort((first, second) => Number(first.start > second.start) - Number(first.start < second.start));
+
+/** The entries that begin on a day, in the order of their start; today's when no day is given. */
+export const recordsOfDay = (events: Records, day: unknown) => recordsOfDays(events, [dayText(day)]);
+
+/** The hour until which the entries of the day before count as today's too: a night's tour goes on past midnight. */
+const endOfNight = 4;
+
+/** The days ("2024-03-05") whose entries count as today's, in order; in a demonstration, its day. */
+export function daysOfToday(settings: Clock): string[] {
+  const today = presentDay(settings);
+  if (dayOfDemo(settings) || today.getHours() >= endOfNight) return [dayOf(today)];
+  const yesterday = new Date(today);
+  yesterday.setDate(today.getDate() - 1);
+  return [yesterday, today].map(dayOf);
 }
 
-/** Today's entries in order; in a demonstration, those of its day. */
-export const selectEventsListFromState = steady(({ events, settings }: RootState) =>
-  recordsOfDay(events, settings.demoDate),
-);
+/** The entries that count as today's, in the order of their start. */
+export const recordsOfToday = (events: Records, settings: Clock) =>
+  recordsOfDays(events, daysOfToday(settings).map(formatTo));
+
+export const selectEventsListFromState = steady(({ events, settings }: RootState) => recordsOfToday(events, settings));
 
 /** The moment that the planning's age is told for: in a demonstration, the present time of its day. */
-export const presentMoment = ({ demoMode, demoDate }: Pick<SettingsState, "demoMode" | "demoDate">) =>
+export const presentMoment = ({ demoMode, demoDate }: Clock) =>
   demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
 
 export const countMissions = (records: readonly EventRecord[]) => records.filter(isMission).length;

@@ -34,6 +34,6 @@ export type ScreenSettings = ReturnType<typeof screenSettings>;
 export const dayOfDemo = <DemoDate>({ demoMode, demoDate }: { demoMode?: boolean; demoDate?: DemoDate }) =>
   demoMode === false ? undefined : demoDate;
 
-/** Today, or the day of the demonstration. */
+/** Now, or the moment of the demonstration. What happens, and what is proposed, happens on this day. */
 export const presentDay = (settings: Pick<SettingsState, "demoMode" | "demoDate">): Date =>
   readDateValue(dayOfDemo(settings)) ?? new Date();
