@@ -64,6 +64,9 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   await worker.see("Forgot to take 5 package(s)");
   await worker.press("Details");
   await worker.press("Greenfield Primary School - PX-7002");
+  await worker.press("Cancel");
+  await worker.press("#scan-check");
+  await worker.see("Greenfield Primary School - PX-7002");
   await worker.press("OK");
   await expect.poll(() => rowOf(worker, "PX-7002").status).toBe("MissingParcel");
 

@@ -18,7 +18,10 @@ export const MissedParcels = ({ parcels, selected, appointmentOf, onSelect }: Mi
   <>
     <Message id="scan.notAvailable" as="p" />
     <Accordion single fluid>
-      <Accordion.Panel titleId="appli.details">
+      <Accordion.Panel
+        titleId="appli.details"
+        active={parcels.some(({ parcelValues: { qrcode = "" } }) => selected.includes(qrcode))}
+      >
         <Scrollable y style={{ height: 100 }}>
           {parcels.map(({ eventId, parcelId, parcelValues: { qrcode = "" } }) => (
             <CheckboxField
