@@ -13,7 +13,7 @@ type Planning = Day & Pick<RootState, "events">;
 export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
   findAppointment(state.events, eventId, daysOfToday(state.settings));
 
-export const isOfEarlierDay = (state: Day, event?: EventRecord): boolean => {
+export const isOfEarlierDay = (state: Day, event?: Pick<EventRecord, "start">): boolean => {
   const day = dayOf(event?.start);
   return day !== "" && day < daysOfToday(state.settings)[0];
 };
@@ -21,11 +21,21 @@ export const isOfEarlierDay = (state: Day, event?: EventRecord): boolean => {
 export const isOfToday = (state: Day, event?: EventRecord): boolean =>
   daysOfToday(state.settings).includes(dayOf(event?.start));
 
+const notPickedUp = { status: "", iconStyle: "", pickupStatus: "" };
+
+/** The planned parcels. One that was brought back to the depot on an earlier day waits there to be picked up again. */
+export const presentParcels = (state: Planning): EventParcel[] =>
+  state.events.eventParcels.map((parcel) => {
+    const { status, datetimeDeliveryToDepot = "" } = parcel.parcelValues;
+    const isBack = status === "DeliveryToDepot" && isOfEarlierDay(state, { start: String(datetimeDeliveryToDepot) });
+    return isBack ? { ...parcel, parcelValues: { ...parcel.parcelValues, ...notPickedUp } } : parcel;
+  });
+
 /** The planned parcels of today's appointments, in the order of the day. */
-export function parcelsOfToday({ events, settings }: Planning): EventParcel[] {
-  const appointments = recordsOfToday(events, settings).filter(isMission);
+export function parcelsOfToday(state: Planning): EventParcel[] {
+  const appointments = recordsOfToday(state.events, state.settings).filter(isMission);
   const byAppointment = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
-  for (const parcel of events.eventParcels) byAppointment.get(parcel.eventId)?.push(parcel);
+  for (const parcel of presentParcels(state)) byAppointment.get(parcel.eventId)?.push(parcel);
   return [...byAppointment.values()].flat();
 }
 

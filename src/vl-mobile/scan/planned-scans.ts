@@ -1,7 +1,7 @@
 import { recordAt, recordKey } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
 import type { Thunk } from "../store/state";
-import { isOfEarlierDay, isOfToday, presentAppointment } from "./parcels";
+import { isOfEarlierDay, isOfToday, presentAppointment, presentParcels } from "./parcels";
 import { addItemToList, deleteItem, updateItem } from "./scan-changes";
 
 interface Planned {
@@ -27,7 +27,7 @@ export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
 
   const appointments = new Map<string, Omit<Planned, "parcel">>();
   const byCode = new Map<string, Planned>();
-  for (const parcel of state.events.eventParcels) {
+  for (const parcel of presentParcels(state)) {
     const { eventId, parcelValues } = parcel;
     if (!appointments.has(eventId)) {
       const event = presentAppointment(state, eventId);

@@ -9,10 +9,10 @@ import { formatGeoCoordinate } from "./geo-coordinate";
 import { describeParcel, sendParcels } from "./parcel-changes";
 import { takeInPlannedParcels } from "./planned-scans";
 import { addItemToList, fetchSendParcelPhotos } from "./scan-actions";
-import { cancelScan, objectionTo, recordHere } from "./scan-recording";
+import { cancelScan, missedParcels, objectionTo, recordHere } from "./scan-recording";
 import scanItemsReduce, { inititalStockState } from "./scan-reducers";
 
-const columns = ["qrcode", "status", "comment", "datetimePickupFromDepot", "latitudeDeliveryToCustomer"];
+const columns = ["qrcode", "status", "comment", "datetimeDeliveryToDepot", "latitudeDeliveryToCustomer"];
 const detailSetFields = [{ kind: "parcel", fields: columns.map((name) => ({ name })) }];
 
 /** An appointment with these rows of parcels. The office writes the kind as it likes. */
@@ -132,6 +132,33 @@ test("yesterday's record gives way to a parcel that is planned again today", () 
   dispatch(takeInPlannedParcels());
   expect(record("PX-1")).toMatchObject({ status: "PickupFromDepot", event: { id: "A" } });
   expect(record("PX-2")).toBeUndefined();
+});
+
+test("a parcel that came back to the depot is not picked up on the next day: it is scanned out, then delivered", async () => {
+  const rows = [
+    ["PX-1", "DeliveryToDepot", "", "2024-03-04T18:00:00"],
+    ["PX-2", "DeliveryToDepot", "", "2024-03-05T08:00:00"],
+  ];
+  const { dispatch, getState, scan, record } = openDay(
+    [delivery("A", rows, { status: "STARTED" })],
+    accepted(),
+    accepted(),
+  );
+  const objections = (status: string) =>
+    ["PX-1", "PX-2"].map((qrcode) => objectionTo({ qrcode, status }, getState())?.text);
+  // Both were scanned on this phone, which was not restarted since.
+  for (const qrcode of ["PX-1", "PX-2"])
+    dispatch(addItemToList({ qrcode, status: "DeliveryToDepot", iconStyle: "" }, getState().events.byId.A));
+  dispatch(takeInPlannedParcels());
+  expect(missedParcels(getState()).map(({ parcelValues }) => parcelValues.qrcode)).toEqual(["PX-1"]);
+  expect(objections("DeliveryToCustomer")).toEqual(["scan.parcelNotPicked", "scan.differentStatus"]);
+  expect(objections("PickupFromDepot")).toEqual([undefined, "scan.differentStatus"]);
+  scan("PX-1", "PickupFromDepot");
+  dispatch(takeInPlannedParcels());
+  expect(objections("DeliveryToCustomer")).toEqual([undefined, "scan.differentStatus"]);
+  scan("PX-1", "DeliveryToCustomer");
+  expect(record("PX-1")).toMatchObject({ status: "DeliveryToCustomer", pickupStatus: "PickupFromDepot" });
+  await vi.runAllTimersAsync();
 });
 
 test("a comment and photos outlast planning downloads until a send has carried them", async () => {
