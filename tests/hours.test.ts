@@ -123,6 +123,8 @@ test("an absence is asked for once the network is back", async () => {
   await worker.isGone("#unavForm");
   await worker.press(".btn-circle");
   await worker.press("Request unavailability");
+  const address = worker.page.locator("[name=placeUnavailability-defAddress]");
+  expect(await address.inputValue()).toBe("5 Guildhall Yard");
   await worker.press("#btnSave-unavailability");
   await worker.see("Uploading data...");
   answer();

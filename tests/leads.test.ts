@@ -20,6 +20,12 @@ async function enterLead(worker: Worker, name: string) {
   await page.locator("[name=placeLead-defAddress]").fill("9 Mill Lane");
 }
 
+async function findPlace(worker: Worker) {
+  await worker.page.locator("select").last().selectOption("myPosition");
+  await worker.press("#buttonMyGeolocation");
+  await worker.see("Position found");
+}
+
 test("leads are sorted, searched by name, and narrowed to one type", async () => {
   const worker = await openLeads();
   await worker.press("#leadsPage .ui-header > a:nth-of-type(2)");
@@ -79,10 +85,13 @@ test("a new lead is sent once, and the list shows it", async () => {
   await worker.press("Create a lead");
   await worker.press("#btnSave-lead");
   await worker.press("OK");
+  await findPlace(worker);
   await enterLead(worker, 'The "New" Mill');
+  // Neither the typed address nor the position from before counts as the place now.
   await page.locator("select").last().selectOption("myPosition");
-  await worker.press("#buttonMyGeolocation");
-  await worker.see("Position found");
+  await worker.press("#btnSave-lead");
+  await worker.press("OK");
+  await findPlace(worker);
   let answer = () => {};
   server.disturb("addLead", { wait: new Promise<void>((resolve) => (answer = resolve)) });
   await worker.press("#btnSave-lead");
@@ -102,6 +111,7 @@ test("a lead made without a network survives a restart, and arrives once", async
   const { page, server } = worker;
   await worker.goTo("/newLead");
   await worker.see("#leadForm");
+  await findPlace(worker);
   await server.loseNetwork();
   await enterLead(worker, "Offline Farm");
   await worker.press("#btnSave-lead");
@@ -117,7 +127,9 @@ test("a lead made without a network survives a restart, and arrives once", async
   await worker.see("The new lead has been sent to the server");
   await worker.goTo("/leads");
   await worker.see("Offline Farm");
-  expect(await server.received("addLead")).toHaveLength(1);
+  expect(await server.received("addLead")).toMatchObject([
+    { lead: { location: { address: { addressLine: "9 Mill Lane" }, xycoordinates: { x: "", y: "" } } } },
+  ]);
 });
 
 test("a new lead whose form was left waits, and fills the next form when it is refused", async () => {

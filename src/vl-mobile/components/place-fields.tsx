@@ -1,6 +1,10 @@
 import { Message } from "bv-react-utils/intl";
 import clsx from "clsx";
+import { resetForm } from "form-model/form-actions";
+import { toPath, valueAt } from "form-model/path";
 import { type MouseEvent, PureComponent } from "react";
+import { connect } from "react-redux";
+import type { Dispatch } from "../store/state";
 import { Button } from "./buttons";
 import { ModelText } from "./model-fields";
 import { getCurrentPosition } from "./position";
@@ -47,17 +51,33 @@ interface PositionState {
   coordsCurrent: { lon?: number; lat?: number };
 }
 
+interface PositionProps extends PlaceFields {
+  foundText?: string;
+  keepsModel?: boolean;
+}
+
 /** Finds where the phone is, and lets the worker correct it. */
-class PlacePosition extends PureComponent<PlaceFields & { foundText?: string; isKnown?: boolean }, PositionState> {
+class FoundPosition extends PureComponent<PositionProps & { isKnown: boolean; dispatch: Dispatch }, PositionState> {
   override state: PositionState = {
     classGeolocationIconButton: this.props.isKnown ? "icon-gps-white" : "icon-gpsOff-white",
-    isGeolocated: Boolean(this.props.isKnown),
-    isAvailable: Boolean(this.props.isKnown),
+    isGeolocated: this.props.isKnown,
+    isAvailable: this.props.isKnown,
     coordsCurrent: {},
   };
 
+  override componentDidMount() {
+    if (!this.props.isKnown) this.forget();
+  }
+
+  /** A position that is not shown any more must not be sent. */
+  private forget() {
+    const { path, dispatch } = this.props;
+    for (const axis of ["Lon", "Lat"]) dispatch(resetForm(path + axis));
+  }
+
   private readonly locate = (event: MouseEvent) => {
     event.preventDefault();
+    this.forget();
     this.setState({ classGeolocationIconButton: "icon-gpsNotFixed-white", isAvailable: false });
     getCurrentPosition(
       ({ coords }) => this.updateCurrentCoords({ lon: coords.longitude, lat: coords.latitude }),
@@ -107,6 +127,10 @@ class PlacePosition extends PureComponent<PlaceFields & { foundText?: string; is
   }
 }
 
+const PlacePosition = connect((state: object, { path, keepsModel = false }: PositionProps) => ({
+  isKnown: keepsModel && valueAt(state, toPath(`${path}Lon`)) !== "",
+}))(FoundPosition);
+
 interface PlaceDetailsProps extends PlaceFields {
   /** How the worker gives the place. */
   place: string;
@@ -129,7 +153,7 @@ export function PlaceDetails({
   keepsModel,
   ...names
 }: PlaceDetailsProps) {
-  if (place === "myPosition") return <PlacePosition {...names} foundText={foundText} isKnown={keepsModel} />;
+  if (place === "myPosition") return <PlacePosition {...names} foundText={foundText} keepsModel={keepsModel} />;
   if (place === "anAddress")
     return <PlaceAddress key={place} {...names} fields={fields} address={keepsModel ? {} : noAddress} />;
   if (place === "defaultAddress")

@@ -17,9 +17,24 @@ const contactOfForm = (form: LeadForm) => {
   return Object.values(fields).some(Boolean) ? fields : undefined;
 };
 
+/** Of the place only what the form shows: its model still holds what was entered in another way before. */
+const locationOf = (form: LeadForm) => ({
+  address:
+    form.leadPlace === "anAddress"
+      ? {
+          addressLine: form.leadPlaceAddr,
+          postalCode: form.leadPlacePC,
+          city: form.leadPlaceCity,
+          country: form.leadPlaceCountry,
+        }
+      : {},
+  xycoordinates: form.leadPlace === "myPosition" ? { x: form.leadPlaceLon, y: form.leadPlaceLat } : { x: "", y: "" },
+});
+
 /** A name, a place, and a last name where there is a contact. */
 export function isComplete(form: LeadForm): boolean {
-  const hasPlace = form.leadPlaceLon !== "" || form.leadPlaceAddr !== "";
+  const { address, xycoordinates } = locationOf(form);
+  const hasPlace = xycoordinates.x !== "" || Boolean(address.addressLine);
   return form.leadName !== "" && hasPlace && (!contactOfForm(form) || Boolean(form.leadLN));
 }
 
@@ -32,19 +47,7 @@ export function createNewLeadObject(form: LeadForm): Lead {
     description: form.leadNote,
     type: chosen(form.leadType),
     kind: chosen(form.leadKind),
-    location: {
-      address:
-        form.leadPlace === "myPosition"
-          ? {}
-          : {
-              addressLine: form.leadPlaceAddr,
-              postalCode: form.leadPlacePC,
-              city: form.leadPlaceCity,
-              country: form.leadPlaceCountry,
-            },
-      // A position that was found before the worker chose to type an address goes along with it.
-      xycoordinates: { x: form.leadPlaceLon, y: form.leadPlaceLat },
-    },
+    location: locationOf(form),
     contacts: contact && [contact],
   };
 }

@@ -55,12 +55,12 @@ type FormProps = ReturnType<typeof mapStateToProps> & { kind: RequestKind; dispa
 interface FormFields extends ReportFields {
   /** A request is on its way to the server. */
   uploadProcess: boolean;
-  /** What belongs to the chosen place is shown. */
-  isLocated: boolean;
+  /** The form still has its place as the worker left it. */
+  isReopened: boolean;
 }
 
 class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
-  override state: FormFields = { uploadProcess: false, isLocated: false };
+  override state: FormFields = { uploadProcess: false, isReopened: true };
   declare popup?: PopupHandle | null;
   protected override readonly notices = { success: "site.askNewUnavSuccess" } as const;
   protected override readonly download = refreshPlanning;
@@ -79,9 +79,7 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
     dispatch(fetchAskUnavailability(login.serverUrl, login.sessionId, unavailability, this));
   };
 
-  private readonly showPlace = () => this.setState({ isLocated: true });
-
-  private readonly hidePlace = () => this.setState({ isLocated: false });
+  private readonly changePlace = () => this.setState({ isReopened: false });
 
   private renderMoment(end: "Start" | "End") {
     const { form, timeFormat } = this.props;
@@ -113,9 +111,12 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
     const { address, postCode, city } = chosen?.defaultLocation ?? {};
     return (
       <PlaceDetails
+        // Each type of absence has a default address of its own.
+        key={form.unavPlace === "defaultAddress" ? form.unavType : undefined}
         path="newUnavForm.unavPlace"
         name="placeUnavailability"
         place={form.unavPlace}
+        keepsModel={this.state.isReopened}
         fields={["Addr", "PC", "City"]}
         defaultAddress={{ Addr: address, PC: postCode, City: city }}
       />
@@ -138,7 +139,7 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
           <Message id={requests[kind].title} as="h2" className="form-part" />
         </IconRow>
         <IconRow icon="format_list_bulleted" className="label-type-climb-unavailability">
-          <ModelSelect path="newUnavForm.unavType" options={typeOptions} onChoice={this.hidePlace} />
+          <ModelSelect path="newUnavForm.unavType" options={typeOptions} />
         </IconRow>
         <IconRow icon="clock" className="label-date-climb-unavailability">
           <FormField>
@@ -152,8 +153,8 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
           <Message id="unavailabilities.timeZone" as="p" />
         </IconRow>
         <IconRow icon="map_marker" className="label-place-climb-unavailability">
-          <ModelSelect path="newUnavForm.unavPlace" options={places} onChoice={this.showPlace} />
-          {this.state.isLocated && this.renderPlace()}
+          <ModelSelect path="newUnavForm.unavPlace" options={places} onChoice={this.changePlace} />
+          {this.renderPlace()}
         </IconRow>
         <IconRow icon="pencil" className="label-note-climb-unavailability">
           <ModelText isLong path="newUnavForm.unavNote" id="unav-note" placeholder="site.newCustDescriptionPh" />

@@ -39,13 +39,16 @@ test("whole days, minutes and the chosen place are sent", () => {
   const form = period(3, "09:05", 13, "17:30");
   expect(unavailabilityWindow(form)).toEqual({ start: "2025-03-03T09:05:00", end: "2025-03-13T17:30:00" });
   const place = { unavPlaceAddr: "5 Guildhall Yard", unavPlaceLat: 52.2, unavPlaceLon: -1.6 };
-  expect(createNewUnavObject({ ...form, ...place, allDay: true }, "requested")).toMatchObject({
+  const nowhere = { address: "", postCode: "", city: "", lat: "", lon: "" };
+  expect(createNewUnavObject({ ...form, ...place }, "requested").location).toEqual(nowhere);
+  const address = { ...place, unavPlace: "anAddress" } as const;
+  expect(createNewUnavObject({ ...form, ...address, allDay: true }, "requested")).toMatchObject({
     start: "2025-03-03T00:00:00",
     end: "2025-03-13T23:59:59",
     location: { address: "5 Guildhall Yard", lat: "", lon: "" },
   });
   expect(createNewUnavObject({ ...form, ...place, unavPlace: "myPosition" }, "requested").location).toEqual({
-    ...{ address: "", postCode: "", city: "" },
+    ...nowhere,
     ...{ lat: 52.2, lon: -1.6 },
   });
 });

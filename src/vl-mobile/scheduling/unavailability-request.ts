@@ -21,10 +21,12 @@ export function timeMatch(form: AskUnavForm): boolean {
   return !start || !end || start <= end;
 }
 
+const nowhere = { address: "", postCode: "", city: "", lat: "", lon: "" };
+
 function getUnavLocation(form: AskUnavForm): NewUnavailability["location"] {
-  if (form.unavPlace === "myPosition")
-    return { address: "", postCode: "", city: "", lat: form.unavPlaceLat, lon: form.unavPlaceLon };
-  return { address: form.unavPlaceAddr, postCode: form.unavPlacePC, city: form.unavPlaceCity, lat: "", lon: "" };
+  if (form.unavPlace === "toChoose") return nowhere;
+  if (form.unavPlace === "myPosition") return { ...nowhere, lat: form.unavPlaceLat, lon: form.unavPlaceLon };
+  return { ...nowhere, address: form.unavPlaceAddr, postCode: form.unavPlacePC, city: form.unavPlaceCity };
 }
 
 export const createNewUnavObject = (
