@@ -127,6 +127,7 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
   "download: $name",
   async ({ reply, asked = [{ workerId: "w", onlyIfChanges: "true" }], state, records, followed = [] }) => {
     configure({
+      demoMode: false,
       canAskMissions: true,
       canAskOptimizedMissions: true,
       canDeclareWorkingHours: true,
@@ -148,14 +149,19 @@ test.each<{ name: string; reply: Reply[]; asked?: unknown[]; state: object; reco
 
 test("the whole planning is asked for at first, and after one that did not arrive", async () => {
   replies.getEvents = [planned, cut];
-  for (const _ of [1, 2, 3, 4]) await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
-  expect(sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges)).toEqual(["false", "true", "false", "true"]);
+  const ask = () => store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, undefined, true));
+  for (const _ of [1, 2, 3, 4]) await ask();
+  // A new day brings another one into reach.
+  vi.setSystemTime(new Date(2024, 2, 6, 9));
+  for (const _ of [5, 6]) await ask();
+  const asked = sent("getEvents").map(({ onlyIfChanges }) => onlyIfChanges);
+  expect(asked).toEqual(["false", "true", "false", "true", "false", "true"]);
 });
 
 test.each([
-  [true, "2024/03/01 09:00:00"],
-  [false, "2024/03/05 09:00:00"],
-])("the refresh stamp names the demo day only in a demo (%s)", async (demoMode, stamp) => {
+  [true, "2024/03/01 09:00:00", "2024-03-08T23:59:59"],
+  [false, "2024/03/05 09:00:00", "2024-03-12T23:59:59"],
+])("the refresh stamp and the planning's end follow the demo day only in a demo (%s)", async (demoMode, stamp, end) => {
   configure({ demoMode });
   replies.getEvents = [planned];
   await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, "2024-03-01T08:00:00"));
@@ -164,7 +170,7 @@ test.each([
     sessionId: "s1",
     workerId: "w",
     startDate: "2024-03-01T08:00:00",
-    endDate: "2024-03-08T23:59:59",
+    endDate: end,
   });
 });
 

@@ -5,11 +5,11 @@ import { fetchGetWorkDays, fetchGetWorkDaysTypes } from "../hours/hours-actions"
 import { fetchGetTasks } from "../scheduling/scheduling-appt-actions";
 import { log } from "../settings/settings-actions";
 import { initSitesList } from "../site/site-actions";
-import { defineDaysInterval } from "../store/event-dates";
+import { dayOf, defineDaysInterval } from "../store/event-dates";
 import type { EventRecord } from "../store/event-types";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { ServerConfiguration } from "../store/settings-types";
-import { dayOfDemo } from "../store/settings-values";
+import { dayOfDemo, presentDay } from "../store/settings-values";
 import type { Thunk } from "../store/state";
 import { fetchGetUnavailabilityTypes } from "../unavailability/unavailability-actions";
 import { getEvents, getEventsError, getEventsSuccess, initEventsList } from "./event-changes";
@@ -42,7 +42,7 @@ const followUps: [rights: (keyof ServerConfiguration)[], request: (download: Dow
   [["canDeclareWorkingHours"], ({ serverUrl, sessionId }) => fetchGetWorkDaysTypes(serverUrl, sessionId)],
 ];
 
-/** Downloads the planning from the demo date, else from now, over so many days. */
+/** Downloads the planning from the demo date or the moment of the login on, to so many days after today. */
 export const fetchGetEvents =
   (
     serverUrl: string,
@@ -61,8 +61,12 @@ export const fetchGetEvents =
       closePopup(component, "loader");
       closePopup(component, "refreshLoader");
     };
-    const { start, end } = defineDaysInterval(depth, demoDate);
-    const refreshDay = dayOfDemo({ demoMode: settings.demoMode, demoDate });
+    const clock = { demoMode: settings.demoMode, demoDate };
+    const refreshDay = dayOfDemo(clock);
+    const today = presentDay(clock);
+    const { start, end } = defineDaysInterval(depth, demoDate, today);
+    // Of the day that each new day brings into reach the phone knows nothing, whether it has changed or not.
+    const reachesFurther = dayOf(events.lastRefresh) !== dayOf(today);
 
     const handle = (reply: Reply, openSessionId: string) => {
       const session = { serverUrl, sessionId: openSessionId, workerId };
@@ -95,7 +99,9 @@ export const fetchGetEvents =
           // it refused.
           onlyIfChanges:
             typeof onlyIfChanges === "boolean"
-              ? String(onlyIfChanges && !again && hasPlanning && !getState().events.refusedEvent.length)
+              ? String(
+                  onlyIfChanges && !again && hasPlanning && !reachesFurther && !getState().events.refusedEvent.length,
+                )
               : undefined,
         }),
         onStatus: (status) => {

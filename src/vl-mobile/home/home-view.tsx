@@ -107,7 +107,7 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
     if (settings.sendAvatar && settings.avatarURL) {
       const { serverUrl, userLogin, userPassword, rememberMe, name } = settings;
       this.props.canSendAvatarPhoto(false);
-      this.props.openSession(usedStrings.language, serverUrl, userLogin, userPassword, rememberMe, { name });
+      this.props.openSession(usedStrings.language, serverUrl, userLogin, userPassword, rememberMe, { name }, true);
     }
   }
 

@@ -4,8 +4,10 @@ import { type Envelope, post, type Reply } from "requests/post";
 import { initPlanning } from "../planning/planning-actions";
 import { getTrackingDuration, initSettings, log, setGeolocation } from "../settings/settings-actions";
 import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
+import { dayOf } from "../store/event-dates";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
+import { daysOfToday } from "../store/planning-day";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
@@ -108,10 +110,10 @@ export const fetchSession = (lang: string, serverUrl: string, userLogin: string,
 export const fetchSessionSimple = (serverUrl: string, sessionId: string) =>
   post<OpenSessionReply>(serverUrl, "openSession", { sessionId });
 
-/** Completes the configuration of a reply: outside a demonstration its day is that of the session's opening. */
-export function getConfig(config: ServerConfiguration): ServerConfiguration {
+/** Completes the configuration of a reply: outside a demonstration its day is that of the login. */
+export function getConfig(config: ServerConfiguration, login = new Date().toISOString()): ServerConfiguration {
   config.demoMode = Boolean(config.demoDate);
-  config.demoDate ||= new Date().toISOString();
+  config.demoDate ||= login;
   if (config.coWorkersList) config.coWorkersList = [...listOf(config.coWorkersList)];
   return config;
 }
@@ -156,11 +158,15 @@ const installSession =
     { serverUrl, userLogin, userPassword, rememberMe }: Credentials,
     apply: ApplicationValues,
     isLocationInfoShown: boolean,
+    isAgain: boolean,
   ): Thunk =>
-  (dispatch) => {
+  (dispatch, getState) => {
     const { workerId, userName, avatarURL, sessionId, deviceId } = reply;
     if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
-    const config = getConfig(reply.wsconfig);
+    const { settings } = getState();
+    // The planning is asked for from here on: a new session must not take away what today has brought so far.
+    const goesOn = isAgain && settings.demoMode === false && daysOfToday(settings).includes(dayOf(settings.demoDate));
+    const config = getConfig(reply.wsconfig, goesOn ? settings.demoDate : undefined);
     dispatch(
       appLogged(
         serverUrl,
@@ -178,7 +184,7 @@ const installSession =
       ),
     );
     dispatch(initSettings(config, { detailSetFields: reply.detailSetFields }, apply));
-    dispatch(initPlanning(getConfigTime(config.demoDate)));
+    if (!isAgain) dispatch(initPlanning(getConfigTime(config.demoDate)));
     if (isLocationInfoShown) dispatch(trackWorker(serverUrl, config, reply));
   };
 
@@ -187,7 +193,7 @@ const openSession =
     request: () => Promise<Reply<OpenSessionReply>>,
     credentials: Credentials,
     apply: ApplicationValues,
-    beforeInstalling?: AnyAction,
+    { beforeInstalling, isAgain = false }: { beforeInstalling?: AnyAction; isAgain?: boolean } = {},
   ): Thunk<Promise<OpenedSession | undefined>> =>
   async (dispatch, getState) => {
     const { isLocationInfoShown } = getState().app;
@@ -217,11 +223,14 @@ const openSession =
     }
     if (beforeInstalling) dispatch(beforeInstalling);
     const session = completed(reply.body);
-    dispatch(installSession(session, credentials, apply, isLocationInfoShown));
+    dispatch(installSession(session, credentials, apply, isLocationInfoShown, isAgain));
     return session;
   };
 
-/** Opens a session by user name and password; gives the server's reply, or nothing when it was not opened. */
+/**
+ * Opens a session by user name and password; gives the server's reply, or nothing when it was not opened. Who is at work
+ * already, and gets a session again, stays on the day that he looks at.
+ */
 export const fetchOpenSession = (
   lang: string,
   serverUrl: string,
@@ -229,11 +238,13 @@ export const fetchOpenSession = (
   userPassword: string,
   rememberMe: boolean,
   apply: ApplicationValues,
+  isAgain = false,
 ) =>
   openSession(
     () => fetchSession(lang, serverUrl, userLogin, userPassword),
     { serverUrl, userLogin, userPassword, rememberMe },
     apply,
+    { isAgain },
   );
 
 /** Opens a session by the token of a single sign-on page. */
@@ -247,7 +258,7 @@ export const fetchOpenSessionSimple = (
     () => fetchSessionSimple(serverUrl, sessionId),
     { serverUrl, userLogin: "", userPassword: "", rememberMe: "" },
     apply,
-    ssoLogged(serverUrl, rememberMe),
+    { beforeInstalling: ssoLogged(serverUrl, rememberMe) },
   );
 
 /** Opens the present worker's session again, after the server has lost it. */
@@ -258,5 +269,5 @@ export const reopenWithCredentials = (): Thunk<Promise<OpenedSession | undefined
   // A request that ends after the log-out would log the worker who has left in again.
   if (login.isLogOut) return undefined;
   const { name } = getState().settings;
-  return dispatch(fetchOpenSession(languageTag(), serverUrl, userLogin, password, rememberMe, { name }));
+  return dispatch(fetchOpenSession(languageTag(), serverUrl, userLogin, password, rememberMe, { name }, true));
 };

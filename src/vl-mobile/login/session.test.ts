@@ -7,7 +7,14 @@ import { fetchSendAlertMessage } from "../components/sos-sending";
 import { enableBgGeo, saveSettings, setConfigHighTracking } from "../settings/settings-actions";
 import { isStoredFlag, retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { appLocationInfo } from "../store/app-slice";
-import { appLogged, appLogout, fetchOpenSession, fetchOpenSessionSimple, ssoLogged } from "./login-actions";
+import {
+  appLogged,
+  appLogout,
+  fetchOpenSession,
+  fetchOpenSessionSimple,
+  reopenWithCredentials,
+  ssoLogged,
+} from "./login-actions";
 
 let store: AppStore;
 let replies: unknown[];
@@ -66,6 +73,21 @@ test("an open session reaches the session record, the settings and the planning"
   await logIn(opened("s2"));
   expect(store.getState().login).toMatchObject({ demoMode: false, demoDate: new Date().toISOString() });
   expect(store.getState().planning.day).toBe(Date.now());
+});
+
+test.each([
+  { reopened: "2026-03-05T19:00:00", from: "2026-03-05T08:00:00" },
+  { reopened: "2026-03-06T03:00:00", from: "2026-03-05T08:00:00" },
+  { reopened: "2026-03-06T08:00:00", from: "2026-03-06T08:00:00" },
+])("a session opened again at $reopened leaves the planning from $from on, and the day in view", async (times) => {
+  await logIn();
+  const { day } = store.getState().planning;
+  vi.setSystemTime(new Date(times.reopened));
+  replies.push(opened("s2"));
+  await store.dispatch(reopenWithCredentials());
+  const { login, settings, planning } = store.getState();
+  expect([login.sessionId, settings.demoMode, planning.day]).toEqual(["s2", false, day]);
+  expect(settings.demoDate).toBe(new Date(times.from).toISOString());
 });
 
 test.each([

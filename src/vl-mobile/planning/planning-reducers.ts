@@ -8,5 +8,5 @@ const isPlanningAction = (action: AnyAction): action is PlanningAction =>
   action.type === "PLANNING_INIT" || action.type === "PLANNING_UPDATE";
 
 export default function planningReduce(planning = initialPlanningState, action: AnyAction): PlanningState {
-  return isPlanningAction(action) ? { ...planning, day: action.day } : planning;
+  return isPlanningAction(action) ? { ...planning, day: action.day, chosenOn: action.chosenOn } : planning;
 }

@@ -25,6 +25,7 @@ import {
 } from "../components/popup-components";
 import type { ScreenProps } from "../components/screen-props";
 import { fetchEventHandling } from "../event/event-actions";
+import { dayOf } from "../store/event-dates";
 import {
   countMissions,
   fixedMissions,
@@ -32,8 +33,9 @@ import {
   planningDays,
   presentMoment,
   recordsOfDay,
+  shownDay,
 } from "../store/planning-day";
-import { screenSettings } from "../store/settings-values";
+import { presentDay, screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import { updatePlanning } from "./planning-actions";
@@ -65,14 +67,15 @@ const answers = {
 
 type Answer = keyof typeof answers;
 
-const dayRecords = steady(({ events, planning }: RootState) => recordsOfDay(events, planning.day));
+const dayRecords = steady((state: RootState) => recordsOfDay(state.events, shownDay(state)));
 
-const mapSelectStateToProps = ({ planning }: RootState) => ({ selectedDate: planning.day });
+const mapSelectStateToProps = (state: RootState) => ({ selectedDate: shownDay(state) });
 
 export const ReduxSelectDate = connect(mapSelectStateToProps, {})(SelectDate);
 
 const mapStateToProps = (state: RootState) => ({
   list: dayRecords(state),
+  events: state.events,
   hasAnEventStarted: state.events.idList.some((key) => state.events.byId[key].status === "STARTED"),
   ...mapSelectStateToProps(state),
   settings: screenSettings(state),
@@ -86,8 +89,9 @@ interface PlanningViewProps extends ReturnType<typeof mapStateToProps>, Pick<Scr
 }
 
 interface PlanningViewState extends ReportFields {
-  /** The last that the worker chose. */
+  /** The last that the worker chose, and the day that it is for: another one may begin before he confirms. */
   answer?: Answer;
+  answeredDay?: number;
   now: Date | string;
   iconButton: HTMLElement | null;
 }
@@ -115,7 +119,8 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
   }
 
   private showDay(day: number) {
-    this.props.dispatch(updatePlanning(day));
+    const { dispatch, settings } = this.props;
+    dispatch(updatePlanning(day, dayOf(presentDay(settings))));
   }
 
   private readonly updateDay = (event: ChangeEvent<HTMLSelectElement>) => this.showDay(Number(event.target.value));
@@ -132,13 +137,17 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
 
   private acceptOrRefuseAll(answer: Answer) {
     this.menu?.close();
-    this.setState({ answer }, () => this.confirm?.open());
+    this.setState({ answer, answeredDay: this.props.selectedDate }, () => this.confirm?.open());
+  }
+
+  private askedMissions() {
+    return fixedMissions(recordsOfDay(this.props.events, this.state.answeredDay));
   }
 
   private send(answer: Answer) {
-    const { dispatch, list, settings } = this.props;
+    const { dispatch, settings } = this.props;
     this.confirm?.close();
-    const ids = fixedMissions(list).map(({ id }) => id);
+    const ids = this.askedMissions().map(({ id }) => id);
     dispatch(fetchEventHandling(settings.serverUrl, settings.sessionId ?? "", ids, answers[answer].accepts, this));
   }
 
@@ -171,7 +180,7 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
     const { answer } = this.state;
     if (!answer) return null;
     const { title, one, several } = answers[answer];
-    const count = fixedMissions(this.props.list).length;
+    const count = this.askedMissions().length;
     return (
       <ConfirmPopup
         component={this}

@@ -38,16 +38,16 @@ export function diffDays(start: unknown, end: unknown) {
 
 /** The first and the last second of the day that lies so many days after a date-time. */
 export function addDays(text: unknown, days = 0): { start: string; end: string } {
-  const date = readDateValue(text);
-  date?.setDate(date.getDate() + days);
+  const date = new Date(readDateValue(text) ?? Number.NaN);
+  date.setDate(date.getDate() + days);
   const day = dayOf(date);
   return { start: `${day}T00:00:00`, end: `${day}T23:59:59` };
 }
 
-/** What the planning is asked for: from the demo date, else from now, to the end of the last day. */
-export function defineDaysInterval(depth?: number, demoDate?: unknown): { start: string; end: string } {
-  const start = convertDay(readDateValue(demoDate) ?? new Date());
-  return { start, end: addDays(start, depth).end };
+/** From a moment, else from now, to the end of the day that lies so many days after the last one given. */
+export function defineDaysInterval(depth?: number, from?: unknown, today = from): { start: string; end: string } {
+  const start = convertDay(readDateValue(from) ?? new Date());
+  return { start, end: addDays(readDateValue(today) ?? start, depth).end };
 }
 
 export const convertDay = formatToJSONLocalDate;

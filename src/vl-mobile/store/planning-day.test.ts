@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { EventRecord } from "./event-types";
-import { daysOfToday, planningDays, startOrder } from "./planning-day";
+import { daysOfToday, planningDays, shownDay, startOrder } from "./planning-day";
+import type { SettingsState } from "./settings-types";
 
 afterEach(() => {
   vi.unstubAllEnvs();
@@ -39,4 +40,18 @@ test("the days of the planning follow the calendar when the clocks change", () =
     "Apr 01 2024 23:30",
   ]);
   expect(planningDays({ planningDaysDepth: 90 })).toHaveLength(31);
+});
+
+test("the planning shows the day chosen today, else today, and reaches as far from there as at the login", () => {
+  vi.useFakeTimers({ now: new Date("2024-03-06T08:00:00") });
+  const settings = { demoMode: false, demoDate: "2024-03-04T16:30:00", planningDaysDepth: 2 } as SettingsState;
+  const days = planningDays(settings);
+  expect(days.map((day) => new Date(day).getDate())).toEqual([4, 5, 6, 7]);
+  const shown = (day: string, chosenOn?: string) =>
+    days.indexOf(shownDay({ planning: { day: Date.parse(`${day}T09:00:00`), chosenOn }, settings }));
+  expect(shown("2024-03-05", "2024-03-06")).toBe(1);
+  expect(shown("2024-03-05", "2024-03-05")).toBe(2);
+  expect(shown("2024-03-04")).toBe(2);
+  // Before a session that was opened again meanwhile.
+  expect(shown("2024-03-03", "2024-03-06")).toBe(2);
 });

@@ -1,5 +1,5 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { dayOf, defineLastDateTimeRefresh, formatTo, toStoreForm } from "./event-dates";
+import { addDays, dayOf, defineLastDateTimeRefresh, diffDays, formatTo, toStoreForm } from "./event-dates";
 import { isMission } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
@@ -52,18 +52,31 @@ export const fixedMissions = (records: readonly EventRecord[]) =>
 
 const mostDays = 31;
 
-/** The days that the worker can see: milliseconds since 1970, each at the time of day of the first. */
-export function planningDays({
-  demoDate,
-  planningDaysDepth = 0,
-}: Pick<SettingsState, "demoDate" | "planningDaysDepth">) {
+/**
+ * The days that the worker can see, from that of the login on and always as many from today on: milliseconds since 1970,
+ * each at the time of day of the first.
+ */
+export function planningDays(settings: Clock & Pick<SettingsState, "planningDaysDepth">) {
+  const { demoDate, planningDaysDepth } = settings;
+  if (!planningDaysDepth) return [];
   const first = readDateValue(demoDate) ?? new Date();
-  return Array.from({ length: Math.min(planningDaysDepth, mostDays) }, (_, index) => {
+  const { dayRound: passed } = diffDays(addDays(first).start, addDays(presentDay(settings)).start);
+  return Array.from({ length: passed + Math.min(planningDaysDepth, mostDays) }, (_, index) => {
     const day = new Date(first);
     // A day has 23 or 25 hours when the clocks change.
     day.setDate(day.getDate() + index);
     return day.getTime();
   });
+}
+
+/** The day that the planning shows, as `planningDays` has it: the one that the worker has chosen today, else today. */
+export function shownDay({ planning, settings }: Pick<RootState, "planning" | "settings">): number {
+  const today = presentDay(settings);
+  const first = readDateValue(settings.demoDate) ?? today;
+  const inPlanning = (day: Date) => new Date(first).setFullYear(day.getFullYear(), day.getMonth(), day.getDate());
+  const chosen = planning.chosenOn === dayOf(today) ? inPlanning(new Date(planning.day ?? 0)) : 0;
+  // A session that was opened again since may begin later.
+  return chosen < first.getTime() ? inPlanning(today) : chosen;
 }
 
 export const placeOfDay = (days: readonly number[], day: unknown) => days.map(dayText).indexOf(dayText(day));

@@ -35,5 +35,5 @@ export const dayOfDemo = <DemoDate>({ demoMode, demoDate }: { demoMode?: boolean
   demoMode === false ? undefined : demoDate;
 
 /** Now, or the moment of the demonstration. What happens, and what is proposed, happens on this day. */
-export const presentDay = (settings: Pick<SettingsState, "demoMode" | "demoDate">): Date =>
+export const presentDay = (settings: { demoMode?: boolean; demoDate?: unknown }): Date =>
   readDateValue(dayOfDemo(settings)) ?? new Date();
