@@ -88,7 +88,11 @@ const recordScan =
     const planned = parcelsOfToday(state).filter(({ parcelValues }) => parcelValues.qrcode === scan.qrcode);
     // Where several appointments plan a code, it is for the one under way.
     const started = startedAppointment(state)?.id;
-    const parcel = planned.find(({ eventId }) => eventId === started) ?? planned.at(-1);
+    const parcel =
+      planned.find(({ eventId }) => eventId === started) ??
+      planned.at(-1) ??
+      // Its day may have ended while the worker was asked about it.
+      plannedParcel(state, scan.qrcode);
     if (!parcel || (isDelivery(scan.status) && !isPickup(known?.status))) return;
 
     const pickupStatus = isPickup(scan.status) ? scan.status : known?.pickupStatus || known?.status;

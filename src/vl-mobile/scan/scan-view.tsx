@@ -29,6 +29,7 @@ import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import type { EventParcel } from "../store/event-types";
+import { daysOfToday } from "../store/planning-day";
 import type { Scan, ScanRecord, ScansState } from "../store/scan-types";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
@@ -93,6 +94,7 @@ const mapStateToProps = (state: RootState) => ({
   scans: state.scans,
   events: state.events,
   settings: screenSettings(state),
+  today: String(daysOfToday(state.settings)),
   isSessionNotFound: state.app.isSessionNotFound,
 });
 
@@ -126,6 +128,8 @@ const noNotice = {
 
 const cancelTexts = { pickup: "scan.pickup.cancelItem", delivery: "scan.delivery.cancelItem" } as const;
 
+type Question = PopupHandle & { isOpen(): boolean };
+
 /** The parcels of the day, which the worker scans as they come and go. */
 export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuState> {
   override state: ScanMenuState = {
@@ -137,16 +141,19 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
   };
   readonly tellsNoReason = true;
   declare menu?: PopupHandle | null;
-  declare confirm?: PopupHandle | null;
+  declare confirm?: Question | null;
   declare loader?: PopupHandle | null;
-  declare scanPopup?: PopupHandle | null;
+  declare scanPopup?: Question | null;
 
   override componentDidMount() {
     this.props.dispatch(takeInPlannedParcels());
     keepScanLists(this.props.scans);
   }
 
-  override componentDidUpdate({ scans, events }: ScanMenuProps) {
+  override componentDidUpdate({ scans, events, today }: ScanMenuProps) {
+    // What the worker is being asked about stays until he opens the screen anew.
+    if (today !== this.props.today && ![this.confirm, this.scanPopup].some((question) => question?.isOpen()))
+      this.props.dispatch(takeInPlannedParcels());
     if (scans !== this.props.scans) keepScanLists(this.props.scans);
     if (scans !== this.props.scans || events.byId !== this.props.events.byId)
       this.props.dispatch(forgetClearedParcels());

@@ -134,6 +134,22 @@ test("yesterday's record gives way to a parcel that is planned again today", () 
   expect(record("PX-2")).toBeUndefined();
 });
 
+test("after the day of the login its scans stay until four, and today's parcels can be scanned", () => {
+  const { dispatch, getState, record } = openDay([
+    delivery("A", [["PX-1", "PickupFromDepot"]]),
+    delivery("B", [["PX-2"]], { start: "2024-03-06T08:00:00" }),
+  ]);
+  dispatch(initSettings({ demoMode: false, demoDate: "2024-03-05T16:30:00" }, { detailSetFields }, {}));
+  const lookAt = (time: string) => {
+    vi.setSystemTime(new Date(`2024-03-06T${time}:00`));
+    dispatch(takeInPlannedParcels());
+    return { isHeld: Boolean(record("PX-1")), missed: missedParcels(getState()).map(({ eventId }) => eventId) };
+  };
+  expect(lookAt("03:59")).toEqual({ isHeld: true, missed: ["B"] });
+  expect(lookAt("04:00")).toEqual({ isHeld: false, missed: ["B"] });
+  expect(objectionTo({ qrcode: "PX-2", status: "PickupFromDepot" }, getState())).toBeUndefined();
+});
+
 test("a parcel that came back to the depot is not picked up on the next day: it is scanned out, then delivered", async () => {
   const rows = [
     ["PX-1", "DeliveryToDepot", "", "2024-03-04T18:00:00"],

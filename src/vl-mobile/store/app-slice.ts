@@ -13,6 +13,11 @@ export interface AppState {
   privateStyleIndex: number | null;
   appColor: string | null;
   usedStrings: StringTable | null;
+  /**
+   * The days whose entries counted as today's when the application last came to the front. Screens look at the clock only
+   * when the state changes, so a new day must be such a change.
+   */
+  daysInFront?: string;
   /** What waits of workers who used the phone before, by their ids. */
   waitingOfOthers?: Readonly<Record<string, Waiting>>;
 }
@@ -32,6 +37,7 @@ export const applicationReduce = tableReducer<AppState, ApplicationAction>(appIn
   HIDE_PRIVATE_MODE_INFO: (app, hidePrivateModeInfo) => ({ ...app, hidePrivateModeInfo }),
   PRIVATE_MODE_STYLE: (app, { index, color }) => ({ ...app, privateStyleIndex: index, appColor: color }),
   SET_USED_STRINGS: (app, usedStrings) => ({ ...app, usedStrings }),
+  CAME_TO_FRONT: (app, daysInFront) => (daysInFront === app.daysInFront ? app : { ...app, daysInFront }),
 });
 
 export type ApplicationAction =
@@ -40,7 +46,8 @@ export type ApplicationAction =
   | { type: "LOCATION_INFO_SHOWN"; params: boolean }
   | { type: "HIDE_PRIVATE_MODE_INFO"; params: boolean }
   | { type: "PRIVATE_MODE_STYLE"; params: { index: number | null; color: string | null } }
-  | { type: "SET_USED_STRINGS"; params: StringTable };
+  | { type: "SET_USED_STRINGS"; params: StringTable }
+  | { type: "CAME_TO_FRONT"; params: string };
 
 export const sendAlertMessage = (): ApplicationAction => ({ type: "SEND_ALERT_MESSAGE" });
 export const appWSSession = (isSessionNotFound: boolean): ApplicationAction => ({
@@ -50,6 +57,10 @@ export const appWSSession = (isSessionNotFound: boolean): ApplicationAction => (
 export const appLocationInfo = (isLocationInfoShown: boolean): ApplicationAction => ({
   type: "LOCATION_INFO_SHOWN",
   params: isLocationInfoShown,
+});
+export const cameToFront = (daysInFront: string): ApplicationAction => ({
+  type: "CAME_TO_FRONT",
+  params: daysInFront,
 });
 export const appPrivateModeInfo = (hidePrivateModeInfo: boolean): ApplicationAction => ({
   type: "HIDE_PRIVATE_MODE_INFO",

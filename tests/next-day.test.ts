@@ -1,0 +1,79 @@
+import { expect, test } from "vitest";
+import { at, mission } from "../stand-in/sample-day";
+import { openWorker, type Worker } from "./harness";
+
+const planning = [
+  mission("A-1", 0, [0, "17:00", "18:00"], "ACCEPTED"),
+  mission("A-2", 1, [1, "09:00", "10:00"], "FIXED"),
+  mission("A-3", 2, [2, "09:00", "10:00"], "FIXED"),
+];
+
+/** Logs in on an afternoon. */
+async function openAfternoon() {
+  const worker = await openWorker({ phone: true, sample: { planning }, configuration: { planningDaysDepth: 3 } });
+  await worker.page.clock.install({ time: at(0, "16:30") });
+  await worker.logIn();
+  await worker.see("Hollis Bakery");
+  return worker;
+}
+
+/** The worker turns to the application, which he has left open. */
+async function comeBack({ page }: Worker, day: number, time: string) {
+  await page.clock.setSystemTime(at(day, time));
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+}
+
+async function startOffline({ page, server }: Worker, day: number, time: string) {
+  await page.clock.setSystemTime(at(day, time));
+  await page.addInitScript(() => Object.defineProperty(Navigator.prototype, "onLine", { get: () => false }));
+  await page.goto(server.url);
+}
+
+test.each([
+  { name: "left open", goOn: comeBack },
+  { name: "started without a network", goOn: startOffline },
+])("$name, the application shows the night's tour until four, and then the new day", async ({ goOn }) => {
+  const worker = await openAfternoon();
+  const next = () => worker.find(".home-next").innerText();
+  await goOn(worker, 1, "03:59");
+  await worker.see("2 appointment(s)");
+  expect(await next()).toContain("Hollis Bakery");
+  await goOn(worker, 1, "08:00");
+  await worker.see("1 appointment(s)");
+  expect(await next()).toContain("Greenfield Primary School");
+  await worker.see("Not updated since yesterday at 16:30");
+  await worker.press("Others");
+  await worker.press("Start of day");
+  await worker.press("Confirm");
+  const [{ date }] = await worker.server.received("setAgendaMarker");
+  expect(date).toContain(at(1, "08:00").slice(0, 13));
+});
+
+test("the agenda turns with the day, but neither a question nor the day that was chosen since", async () => {
+  const worker = await openAfternoon();
+  const { server } = worker;
+  await worker.press("Agenda");
+  await worker.press("#next-button");
+  await worker.press("#next-button");
+  await worker.see("Mill Lane Surgery");
+  await worker.press(".ui-header > a");
+  await worker.press("Accept all");
+  await comeBack(worker, 1, "08:00");
+  await worker.see("Greenfield Primary School");
+  await worker.press("Yes");
+  expect(await server.received("eventHandling")).toMatchObject([{ ids: ["A-3"] }]);
+  const [, refresh] = await server.received("getEvents", 2);
+  expect([refresh.startDate, refresh.endDate]).toEqual([
+    expect.stringContaining(at(0, "16:30").slice(0, 16)),
+    at(4, "23:59").replace(/00$/, "59"),
+  ]);
+
+  await worker.press("#previous-button");
+  await worker.see("Hollis Bakery");
+  await worker.press("#next-button");
+  await worker.press("#next-button");
+  server.loseSession();
+  await worker.tap(worker.page.getByLabel("Refresh"));
+  await server.received("openSession", 2);
+  await worker.see("Mill Lane Surgery");
+});
