@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { driverDay } from "../stand-in/driver-day";
 import { at, mission } from "../stand-in/sample-day";
 import { openWorker, type Worker } from "./harness";
 
@@ -9,11 +10,11 @@ const planning = [
 ];
 
 /** Logs in on an afternoon. */
-async function openAfternoon() {
-  const worker = await openWorker({ phone: true, sample: { planning }, configuration: { planningDaysDepth: 3 } });
+async function openAfternoon(day = planning) {
+  const worker = await openWorker({ phone: true, sample: { planning: day }, configuration: { planningDaysDepth: 3 } });
   await worker.page.clock.install({ time: at(0, "16:30") });
   await worker.logIn();
-  await worker.see("Hollis Bakery");
+  await worker.see("Next appointment");
   return worker;
 }
 
@@ -76,4 +77,24 @@ test("the agenda turns with the day, but neither a question nor the day that was
   await worker.tap(worker.page.getByLabel("Refresh"));
   await server.received("openSession", 2);
   await worker.see("Mill Lane Surgery");
+});
+
+test("the open list of scans is that of the new day, once the worker has answered what he was asked", async () => {
+  const worker = await openAfternoon(driverDay());
+  const scan = async () => {
+    await worker.page.evaluate(() => void fakePhone.codes.push("PX-7001"));
+    await worker.press("#scan-barcode_scan");
+  };
+  await worker.goTo("/scans");
+  await scan();
+  await worker.see("PX-7001");
+  await worker.press("#DeliveryToCustomer");
+  await scan();
+  await worker.see("Proceed");
+  await comeBack(worker, 1, "04:00");
+  await worker.press("Proceed");
+  await worker.see("PX-7001");
+  expect(JSON.stringify((await worker.server.received("updateEvent", 2))[1])).toContain("DeliveryToCustomer");
+  await comeBack(worker, 2, "08:00");
+  await worker.isGone("PX-7001");
 });
