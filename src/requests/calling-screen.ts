@@ -65,6 +65,9 @@ export function tell(screen: Screen, fields: ReportFields & Record<string, unkno
   if (eventResponseCode) application?.setState?.({ eventResponseCode, eventResponseMsg });
 }
 
+/** Tells the worker of refusals only, over whatever screen he is on. */
+export const noScreen: CallingScreen = { hasClosed: true, isBackground: true };
+
 /** Stands for the screen in view, where a request reports to the store and not to a screen. */
 export function screenInView(): CallingScreen {
   const location = currentLocation();

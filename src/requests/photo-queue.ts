@@ -16,8 +16,8 @@ export interface PhotoKind {
   offline(isWaiting: boolean, status?: number): AnyAction;
   /** What else follows when a photo has arrived. */
   arrived?(photo: QueuedPhoto): Thunk | AnyAction;
-  /** What else follows when there was no network. */
-  unreached?(): AnyAction;
+  /** What follows when a photo has arrived or there was no network, and its worker still uses the phone. */
+  ended?(photo: QueuedPhoto): Thunk;
   /** "Appointments/": the id of what the photo belongs to follows. */
   part: string;
   /** What follows the id. */
@@ -110,7 +110,7 @@ export const uploadQueue =
         uploads.delete(photo);
         dispatch({ ...kind.offline(true, status), worker });
       }
-      if (status === 0 && kind.unreached) dispatch({ ...kind.unreached(), worker });
+      if ((hasArrived || status === 0) && kind.ended && isHere()) dispatch(kind.ended(photo));
       if (!hasArrived) return;
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));

@@ -1,5 +1,5 @@
 import { type Answer, ask, isJudged } from "requests/ask";
-import { type CallingScreen, closePopup, tell, tellLater } from "requests/calling-screen";
+import { type CallingScreen, closePopup, noScreen, tell, tellLater } from "requests/calling-screen";
 import type { RequestQueue } from "requests/resend";
 import { type SessionSettings, workerOf } from "requests/session";
 import { log } from "../settings/settings-actions";
@@ -129,9 +129,6 @@ export const updateEvent =
     return own;
   };
 
-/** Tells the worker of refusals only, over whatever screen he is on. */
-const noScreen: CallingScreen = { hasClosed: true, isBackground: true };
-
 /** Shows an appointment as the document tells that waits again after the refusal of a later one, and sends that. */
 const goBack =
   (id: string, worker: string): Thunk<Promise<unknown>> =>
@@ -180,7 +177,7 @@ export function fetchUpdateEvents(
     dispatch(savePausedEvent(event));
     dispatch(errorOfflineEvent(true));
     closePopup(component, "loader");
-    tell(component, waits);
+    if (!component?.isBackground) tell(component, waits);
   };
 }
 

@@ -20,10 +20,14 @@ export const writeParcel =
  * of the appointment, and a planning download keeps it until then.
  */
 export const describeParcel =
-  (code: string, values: Pick<Partial<ParcelValues>, "comment" | "photo" | "photosTaken">): Thunk =>
+  (
+    code: string,
+    values: Pick<Partial<ParcelValues>, "comment" | "photo" | "photosTaken">,
+    meant?: EventParcel,
+  ): Thunk =>
   (dispatch, getState) => {
     const state = getState();
-    const parcel = plannedParcel(state, code);
+    const parcel = meant ?? plannedParcel(state, code);
     if (parcel) {
       const { eventId, parcelId, setIndex } = parcel;
       const columns = getSettingsFieldNames(state.settings.detailSetFields);

@@ -29,7 +29,7 @@ import { formatGeoCoordinate } from "./geo-coordinate";
 import { addParcelPhoto, describeParcel, sendParcels } from "./parcel-changes";
 import { isDelivery, stampFields, stemOf } from "./parcel-status";
 import { plannedParcel, presentAppointment, scanOf } from "./parcels";
-import { discardParcelPhoto, fetchSendParcelPhotos, parcelIdOf, setUpdatePhotoField } from "./scan-actions";
+import { discardParcelPhoto, fetchSendParcelPhotos, parcelIdOf } from "./scan-actions";
 
 /** The code that a link names: whole, or by its short name. */
 function codeOf({ scans, events }: Pick<RootState, "scans" | "events">, itemName: string): string {
@@ -53,7 +53,6 @@ function mapStateToProps(state: RootState, { itemName }: { itemName: string }) {
     parcel,
     event,
     isPlanned: event !== undefined && recordAt(state.events, recordKey(event)) !== undefined,
-    updatePhotoField: state.scans.updatePhotoField,
     timeFormat: state.settings.timeFormat,
     isSessionNotFound: state.app.isSessionNotFound,
   };
@@ -121,24 +120,11 @@ export class ScanItemDetailsView extends SendingScreen<ParcelProps, ParcelState>
   override state: ParcelState = {};
   readonly tellsNoReason = true;
 
-  override componentDidUpdate() {
-    const { updatePhotoField, item, code, dispatch } = this.props;
-    if (!updatePhotoField) return;
-    // First, for everything that follows draws this screen again.
-    dispatch(setUpdatePhotoField(false));
-    if (item && !item.photo && item.photosTaken?.length) dispatch(describeParcel(code, { photo: "scan" }));
-    this.send();
-  }
-
-  /** Tells whether the planning still has the appointment. */
-  private send(): boolean {
+  private readonly sendParcel = (click: MouseEvent) => {
+    click.preventDefault();
     const { event, dispatch } = this.props;
-    return event !== undefined && dispatch(sendParcels(event.id, this));
-  }
-
-  private readonly sendParcel = (event: MouseEvent) => {
-    event.preventDefault();
-    if (!this.send()) this.setState({ errorNotif: true, errorType: null });
+    const isPlanned = event !== undefined && dispatch(sendParcels(event.id, this));
+    if (!isPlanned) this.setState({ errorNotif: true, errorType: null });
   };
 
   private readonly addPhoto = (code: string, photo: PhotoRecord) => this.props.dispatch(addParcelPhoto(code, photo));
@@ -150,7 +136,7 @@ export class ScanItemDetailsView extends SendingScreen<ParcelProps, ParcelState>
     const { code, dispatch } = this.props;
     dispatch((send, getState) => {
       const state = getState();
-      send(fetchSendParcelPhotos(state.login, parcelIdOf(state, code), photos, page));
+      send(fetchSendParcelPhotos(state.login, parcelIdOf(state, code), photos, page, this));
     });
   };
 

@@ -10,7 +10,7 @@ export type ScanAction =
   | { type: "DELETE_ITEM"; params: { itemNamesList: readonly string[]; isPreviousDayList: boolean } }
   | { type: "PAUSE_PARCEL_PHOTO"; params: { photo: QueuedPhoto } }
   | { type: "INIT_PAUSE_PARCEL_PHOTO"; params: QueuedPhoto | undefined }
-  | { type: "ERROR_PARCEL_PHOTO_OFFLINE" | "UPDATE_PHOTO_FIELD"; params: boolean };
+  | { type: "ERROR_PARCEL_PHOTO_OFFLINE"; params: boolean };
 
 export const addItemToList = (itemData: Scan, event?: EventRecord): ScanAction => ({
   type: "ADD_ITEM",
@@ -38,4 +38,3 @@ export const errorOfflineParcelPhoto = (error: boolean): ScanAction => ({
   type: "ERROR_PARCEL_PHOTO_OFFLINE",
   params: error,
 });
-export const setUpdatePhotoField = (value: boolean): ScanAction => ({ type: "UPDATE_PHOTO_FIELD", params: value });

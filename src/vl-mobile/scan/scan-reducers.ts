@@ -13,7 +13,6 @@ export const inititalStockState: ScansState = {
   transferItems: [],
   pausedParcelPhoto: [],
   errorParcelPhotoOffline: false,
-  updatePhotoField: false,
 };
 
 function withItems(scans: ScansState, items: readonly ScanRecord[]): ScansState {
@@ -59,7 +58,6 @@ const scanItemsReduce = tableReducer<ScansState, ScanAction>(inititalStockState,
     pausedParcelPhoto: scans.pausedParcelPhoto.filter((queued) => queued !== photo),
   }),
   ERROR_PARCEL_PHOTO_OFFLINE: (scans, errorParcelPhotoOffline) => ({ ...scans, errorParcelPhotoOffline }),
-  UPDATE_PHOTO_FIELD: (scans, updatePhotoField) => ({ ...scans, updatePhotoField }),
 });
 
 export default scanItemsReduce;

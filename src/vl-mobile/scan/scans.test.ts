@@ -194,8 +194,13 @@ test("a comment and photos outlast planning downloads until a send has carried t
   expect([rows("A")[0][2], parcel().comment]).toEqual(["old", "old"]);
 });
 
-test("a parcel photo goes under its row's id, and one that the server could not take waits", async () => {
-  const { dispatch, getState } = openDay([delivery("A", [["PX-1"]])]);
+test("a parcel photo goes under its row's id, and marks that parcel and no other of the code once it has arrived", async () => {
+  const {
+    dispatch,
+    getState,
+    sent: requests,
+  } = openDay([delivery("B", [["PX-1"]]), delivery("A", [["PX-1"]])], accepted());
+  const marks = () => getState().events.eventParcels.map(({ eventId, parcelValues }) => [eventId, parcelValues.photo]);
   const statuses = [500, 200];
   const sent = stubUploads(() => statuses.shift());
   const photo = { src: "data:image/jpeg;base64,AAAA" };
@@ -203,10 +208,19 @@ test("a parcel photo goes under its row's id, and one that the server could not 
   dispatch(fetchSendParcelPhotos(settings, "A-0", [photo]));
   await vi.runAllTimersAsync();
   expect(sent).toEqual(["AppointmentDetails/A-0 photo_for_A-0_0.jpeg s1"]);
-  expect(getState().scans).toMatchObject({ errorParcelPhotoOffline: false, updatePhotoField: false });
+  expect(getState().scans).toMatchObject({ errorParcelPhotoOffline: false, pausedParcelPhoto: [{ id: "A-0" }] });
+  expect(marks()).toEqual([
+    ["B", undefined],
+    ["A", undefined],
+  ]);
   dispatch(fetchSendParcelPhotos(settings, "A-0", [photo]));
   await vi.runAllTimersAsync();
-  expect(getState().scans).toMatchObject({ pausedParcelPhoto: [], updatePhotoField: true });
+  expect(getState().scans.pausedParcelPhoto).toEqual([]);
+  expect(marks()).toEqual([
+    ["B", undefined],
+    ["A", "scan"],
+  ]);
+  expect(requests).toMatchObject([{ operation: "updateEvent.json", body: { event: { id: "A" } } }]);
 });
 
 test("each list holds the records of its status in their order", () => {

@@ -34,6 +34,4 @@ export interface ScansState {
   transferItems: readonly ScanRecord[];
   pausedParcelPhoto: readonly QueuedPhoto[];
   errorParcelPhotoOffline: boolean;
-  /** An upload of parcel photos has ended, and the appointment is to tell of them. */
-  updatePhotoField: boolean;
 }
