@@ -1,3 +1,4 @@
+import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
 import { mission } from "../stand-in/sample-day";
 import { openAppointment, type Worker } from "./harness";
@@ -82,6 +83,21 @@ test("a picture that cannot be had leaves the camera ready, and deleted photos g
   await expect.poll(() => thumbnails(worker).count()).toBe(0);
 });
 
+/** Where the ink of a drawing begins and ends, in pixels of the surface that it was drawn on. */
+const inkBounds = (drawing: Locator) =>
+  drawing.evaluate((element: HTMLCanvasElement | HTMLImageElement) => {
+    const { clientWidth, clientHeight } = element;
+    const { naturalWidth: width = clientWidth, naturalHeight: height = clientHeight } = element as HTMLImageElement;
+    const context = Object.assign(document.createElement("canvas"), { width, height }).getContext("2d")!;
+    context.fillStyle = "white";
+    context.fillRect(0, 0, width, height);
+    context.drawImage(element, 0, 0, width, height);
+    const { data } = context.getImageData(0, 0, width, height);
+    const ink = Array.from({ length: width * height }, (_, place) => place).filter((place) => data[place * 4] < 128);
+    const [columns, rows] = [ink.map((place) => place % width), ink.map((place) => Math.floor(place / width))];
+    return [columns, rows].flatMap((places) => [Math.min(...places), Math.max(...places)]);
+  });
+
 test("a signature outlives a turn of the phone, is kept, and can be taken back", async () => {
   const worker = await openReport();
   const { page } = worker;
@@ -90,12 +106,17 @@ test("a signature outlives a turn of the phone, is kept, and can be taken back",
   const box = (await pad.boundingBox())!;
   await worker.drag([box.x + 40, box.y + 40], [box.x + 240, box.y + 160]);
   await page.setViewportSize({ width: 844, height: 390 });
+  const drawn = await inkBounds(pad);
 
   const [again, done] = [page.locator(".capture-buttons a").first(), page.locator(".capture-buttons a").last()];
   await worker.tap(done);
   const saved = page.locator("#imageSign");
   const source = await saved.getAttribute("src");
   expect(atob(source!.split(",")[1])).toContain("<path");
+  // The pad's own text of this line is more than twice as long, and a day's signatures would fill the phone's storage.
+  expect(source!.length).toBeLessThan(1000);
+  const distances = (await inkBounds(saved)).map((bound, place) => Math.abs(bound - drawn[place]));
+  expect(Math.max(...distances)).toBeLessThan(3);
 
   await worker.press("Client signature");
   await worker.tap(again);
