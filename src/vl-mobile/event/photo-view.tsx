@@ -16,9 +16,11 @@ import {
 } from "../components/base-components";
 import {
   DeleteConfirmation,
+  photosAt,
   type SelectedPhotos,
   SendNotice,
   Thumbnail,
+  withoutArrived,
   withTapped,
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
@@ -64,19 +66,23 @@ interface PhotosState extends ReportFields {
 
 /** The photos that the phone keeps for one entity, to send or to delete. */
 export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
-  override state: PhotosState = { selectedPhoto: new Map() };
+  override state: PhotosState = { selectedPhoto: [] };
   declare popup?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
-  /** What the worker is asked about: it goes even when it arrives before he answers. */
-  private toDelete: readonly PhotoRecord[] = [];
 
-  private selectPhoto(event: MouseEvent, photo: PhotoRecord) {
+  private selectPhoto(event: MouseEvent, place: number) {
     event.preventDefault();
-    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, photo) }));
+    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
+  }
+
+  photoArrived(picture: string) {
+    this.setState(({ selectedPhoto }, { photosTaken }) => ({
+      selectedPhoto: withoutArrived(selectedPhoto, photosTaken, picture),
+    }));
   }
 
   private selected() {
-    return this.props.photosTaken.filter((photo) => this.state.selectedPhoto.has(photo));
+    return photosAt(this.state.selectedPhoto, this.props.photosTaken);
   }
 
   private readonly checkToConfirmSend = (event: MouseEvent) => {
@@ -88,8 +94,7 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
 
   private readonly checkToConfirmDelete = (event: MouseEvent) => {
     event.preventDefault();
-    this.toDelete = this.selected();
-    if (this.toDelete.length) this.confirm?.open();
+    if (this.selected().length) this.confirm?.open();
     else this.popup?.open();
   };
 
@@ -100,9 +105,9 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
 
   private readonly deleteSelectedPhoto = () => {
     const { kind, id, photosTaken, dispatch } = this.props;
-    const pictures = this.toDelete.map(({ src }) => src);
+    const pictures = this.selected().map(({ src }) => src);
     for (const photo of photosTaken) if (pictures.includes(photo.src)) dispatch(kind.remove(id, photo));
-    this.setState({ selectedPhoto: new Map() });
+    this.setState({ selectedPhoto: [] });
     this.confirm?.close();
   };
 
@@ -110,14 +115,14 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
     return (
       <div className="photo-thumbnails">
         {photos.map((photo, place) => {
-          const isSelected = this.state.selectedPhoto.has(photo);
+          const isSelected = this.state.selectedPhoto.includes(place);
           return (
             <Thumbnail
               // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand in two places
               key={place}
               photo={photo}
               isFramed={isSelected}
-              onClick={(event) => this.selectPhoto(event, photo)}
+              onClick={(event) => this.selectPhoto(event, place)}
             >
               {isSelected && <SVGIcon raw name="check_circle" color={mainColor} className="photo-mark" />}
             </Thumbnail>
@@ -144,7 +149,7 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
           {photosTaken.length > 0 && this.definePhotosIHM(photosTaken)}
           <SendNotice
             component={this}
-            selectedCount={this.selected().length}
+            selectedCount={this.state.selectedPhoto.length}
             isSessionNotFound={isSessionNotFound}
             onSent={() => navigate(backToPath)}
           />
