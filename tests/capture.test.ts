@@ -51,6 +51,43 @@ test("photos are taken, viewed and sent, and the first refusal is told and mende
   expect(arrived.bytes.equals(refused.bytes)).toBe(false);
 });
 
+test("photos that arrive while their page is open again are sent once more only when tapped", async () => {
+  const worker = await openReport();
+  const { server } = worker;
+  const selectAll = async () => {
+    await worker.press("Select");
+    await worker.press("Select all");
+  };
+  let answer = () => {};
+  server.disturb("upload", { wait: new Promise<void>((resolve) => (answer = resolve)) });
+  await worker.press("Photo");
+  await takePhotos(worker, 2);
+  await selectAll();
+  await worker.press("Send");
+  await server.uploads(2);
+  await worker.press("#managePhotosPage .ui-header > a");
+  await worker.press("Photo");
+  await selectAll();
+  await expect.poll(() => selectedCount(worker)).toBe(2);
+  answer();
+  await expect.poll(() => selectedCount(worker)).toBe(0);
+
+  await worker.press("Cancel");
+  await takePhotos(worker, 1);
+  await selectAll();
+  expect(await selectedCount(worker)).toBe(3);
+  await worker.press("Send");
+  await worker.see("1 photo sent");
+  await worker.press("Photo");
+  await selectAll();
+  for (const _ of ["out of the selection", "into it again"]) await worker.tap(thumbnails(worker).first());
+  await worker.press("Send");
+  await worker.see("1 photo sent");
+  const [first, second, third, ...again] = (await server.uploads()).map(({ bytes }) => bytes.toString("base64"));
+  expect(new Set([first, second, third]).size).toBe(3);
+  expect(again).toEqual([first]);
+});
+
 test("a picture that cannot be had leaves the camera ready, and deleted photos go", async () => {
   const worker = await openReport();
   await worker.press("Photo");

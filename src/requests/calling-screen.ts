@@ -17,8 +17,6 @@ export interface CallingScreen {
   refreshLoader?: PopupHandle | null;
   popup?: PopupHandle | null;
   confirm?: PopupHandle | null;
-  /** The server has a photo, given as its data URL, that the worker sent from this screen. */
-  photoArrived?(picture: string): void;
   /** The worker has left it. */
   readonly hasClosed?: boolean;
   /** Called with the last fields when it closes, and from then on in place of `setState`. */

@@ -47,9 +47,6 @@ const refusals: readonly number[] = [400, 413, 415];
  */
 const uploads = new WeakMap<QueuedPhoto, Promise<UploadOutcome>>();
 
-/** The screens on which the worker sent these entries. Another run than theirs may take a photo to the server. */
-const senders = new WeakMap<QueuedPhoto, CallingScreen>();
-
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /**
@@ -118,7 +115,6 @@ export const uploadQueue =
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));
       if (kind.arrived) dispatch(inNameOf(worker, kind.arrived(photo)));
-      senders.get(photo)?.photoArrived?.(photo.path);
       dispatch(sessionFound());
     };
 
@@ -178,10 +174,8 @@ export function sendPhotos(
     const waiting = kind.queue(getState());
     // After a failure the worker sends the same photos again, and some of them still wait.
     for (const { src: path } of photos) {
-      const present = waiting.find((photo) => photo.id === id && photo.path === path);
-      const photo = present ?? { id, path };
-      if (!present) dispatch(kind.save(photo));
-      if (screen) senders.set(photo, screen);
+      const isWaiting = waiting.some((photo) => photo.id === id && photo.path === path);
+      if (!isWaiting) dispatch(kind.save({ id, path }));
     }
     dispatch(uploadQueue(kind, settings, screen));
   };

@@ -12,15 +12,7 @@ import { Button } from "./buttons";
 import { CaptureHeader } from "./capture-header";
 import { mainColor } from "./main-color";
 import { Content, Page } from "./page";
-import {
-  DeleteConfirmation,
-  photosAt,
-  type SelectedPhotos,
-  SendNotice,
-  Thumbnail,
-  withoutArrived,
-  withTapped,
-} from "./photo-selection";
+import { DeleteConfirmation, type SelectedPhotos, SendNotice, Thumbnail, withTapped } from "./photo-selection";
 import { StoreContext, type TakingState, takePhoto } from "./photo-taking";
 import { openedAt, PhotoViewer, type ViewerState } from "./photo-viewer";
 
@@ -80,6 +72,16 @@ interface PhotoManagementState extends ReportFields, TakingState, ViewerState {
 export class PhotoManagement extends Component<PhotoManagementProps, PhotoManagementState> {
   static defaultProps = { photosTaken: [] };
   static override contextType = StoreContext;
+
+  static getDerivedStateFromProps(
+    { photosTaken }: PhotoManagementProps,
+    { selectedPhoto }: PhotoManagementState,
+  ): Partial<PhotoManagementState> | null {
+    // The box is unticked with the first photo that goes, so that its next tap selects the rest.
+    const present = new Map([...selectedPhoto].filter(([photo]) => photosTaken.includes(photo)));
+    return present.size < selectedPhoto.size ? { isSelectAll: false, selectedPhoto: present } : null;
+  }
+
   declare context: React.ContextType<typeof StoreContext>;
   declare popup?: PopupHandle | null;
   declare loader?: PopupHandle | null;
@@ -90,10 +92,12 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
     isViewerOpen: false,
     selectMode: false,
     isSelectAll: false,
-    selectedPhoto: [],
+    selectedPhoto: new Map(),
   };
 
   private isGone = false;
+  /** What the worker is asked about: it goes even when it arrives before he answers. */
+  private toDelete: readonly PhotoRecord[] = [];
 
   /** The screen that it stood in for may be open still. */
   get hasClosed() {
@@ -115,48 +119,59 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
   };
 
   private readonly selectAllPhotos = () => {
-    const places = this.props.photosTaken.map((_, place) => place);
-    this.setState(({ isSelectAll }) => ({ isSelectAll: !isSelectAll, selectedPhoto: isSelectAll ? [] : places }));
+    this.setState(({ isSelectAll, selectedPhoto }, { photosTaken }) => ({
+      isSelectAll: !isSelectAll,
+      selectedPhoto: new Map(
+        isSelectAll ? [] : photosTaken.map((photo) => [photo, selectedPhoto.get(photo) ?? "all"] as const),
+      ),
+    }));
   };
 
-  private selectPhoto(place: number) {
-    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
-  }
-
-  photoArrived(picture: string) {
-    this.setState(({ selectedPhoto }, { photosTaken }) => ({
-      isSelectAll: false,
-      selectedPhoto: withoutArrived(selectedPhoto, photosTaken, picture),
-    }));
+  private selectPhoto(photo: PhotoRecord) {
+    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, photo) }));
   }
 
   private selected() {
-    return photosAt(this.state.selectedPhoto, this.props.photosTaken);
+    return this.props.photosTaken.filter((photo) => this.state.selectedPhoto.has(photo));
   }
 
-  /** Goes on with the selected photos, or tells that there are none. */
-  private checkSelection(event: MouseEvent, goOn: (photos: readonly PhotoRecord[]) => void) {
+  /** What the server has goes there again only when the worker has tapped it. */
+  private toSend() {
+    const { selectedPhoto } = this.state;
+    return this.selected().filter((photo) => !photo.uploaded || selectedPhoto.get(photo) === "tap");
+  }
+
+  /** Goes on with these photos, or tells that there are none. */
+  private checkSelection(
+    event: MouseEvent,
+    photos: readonly PhotoRecord[],
+    goOn: (photos: readonly PhotoRecord[]) => void,
+  ) {
     event.preventDefault();
-    const photos = this.selected();
     if (photos.length) goOn(photos);
     else
       this.setState({ alertHeader: "error.header", alertText: "appli.msgNoPhotoSelected" }, () => this.popup?.open());
   }
 
   private readonly checkToConfirmSend = (event: MouseEvent) =>
-    this.checkSelection(event, (photos) => this.props.uploadFunction(photos, this));
+    this.checkSelection(event, this.toSend(), (photos) => this.props.uploadFunction(photos, this));
 
-  private readonly checkToConfirmDelete = (event: MouseEvent) => this.checkSelection(event, () => this.confirm?.open());
+  private readonly checkToConfirmDelete = (event: MouseEvent) =>
+    this.checkSelection(event, this.selected(), (photos) => {
+      this.toDelete = photos;
+      this.confirm?.open();
+    });
 
   private readonly deleteSelectedPhoto = () => {
     const { id, deleteFunction } = this.props;
-    for (const photo of this.selected()) deleteFunction(id, photo);
-    this.setState({ selectMode: false, isSelectAll: false, selectedPhoto: [] });
+    for (const photo of this.toDelete) deleteFunction(id, photo);
+    this.toDelete = [];
+    this.setState({ selectMode: false, isSelectAll: false, selectedPhoto: new Map() });
     this.confirm?.close();
   };
 
-  private onClickPhoto(place: number) {
-    if (this.state.selectMode) this.selectPhoto(place);
+  private onClickPhoto(photo: PhotoRecord, place: number) {
+    if (this.state.selectMode) this.selectPhoto(photo);
     else this.setState(openedAt(place));
   }
 
@@ -182,10 +197,10 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
       <>
         <div className="photo-thumbnails">
           {photosTaken.map((photo, place) => {
-            const isSelected = selectedPhoto.includes(place);
+            const isSelected = selectedPhoto.has(photo);
             return (
               // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand in two places
-              <Thumbnail key={place} photo={photo} onClick={() => this.onClickPhoto(place)}>
+              <Thumbnail key={place} photo={photo} onClick={() => this.onClickPhoto(photo, place)}>
                 {selectMode && (
                   <SVGIcon
                     raw
@@ -244,7 +259,7 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
     return (
       <SendNotice
         component={this}
-        selectedCount={this.state.selectedPhoto.length}
+        selectedCount={this.state.selectedPhoto.size}
         isSessionNotFound={this.props.comp.props.isSessionNotFound}
         onSent={() => (this.state.successEntity === "avatar" ? this.refreshSession() : this.onClickBackBtn())}
       />

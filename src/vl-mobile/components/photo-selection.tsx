@@ -8,20 +8,14 @@ import { usePictureAddress } from "./picture-address";
 import { returnBtnParameters } from "./popup-frame";
 import { SessionNotice } from "./session-notice";
 
-/** The places of the selected photos: the same picture may stand in two. */
-export type SelectedPhotos = readonly number[];
+/** The selected photos, by what selected them. One that arrives gets a new record, and so is selected no more. */
+export type SelectedPhotos = ReadonlyMap<PhotoRecord, "tap" | "all">;
 
 /** A tap selects a photo, or takes it out of the selection. */
-export const withTapped = (selected: SelectedPhotos, place: number): SelectedPhotos =>
-  selected.includes(place) ? selected.filter((other) => other !== place) : [...selected, place];
-
-export const photosAt = (selected: SelectedPhotos, photos: readonly PhotoRecord[]) =>
-  photos.filter((_, place) => selected.includes(place));
-
-/** What has arrived is selected no more, so that the next send takes only the rest. */
-export function withoutArrived(selected: SelectedPhotos, photos: readonly PhotoRecord[], picture: string) {
-  const arrived = selected.find((place) => photos[place]?.src === picture);
-  return selected.filter((place) => place !== arrived);
+export function withTapped(selected: SelectedPhotos, photo: PhotoRecord): SelectedPhotos {
+  const changed = new Map(selected);
+  if (!changed.delete(photo)) changed.set(photo, "tap");
+  return changed;
 }
 
 interface ThumbnailProps {

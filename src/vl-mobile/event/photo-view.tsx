@@ -16,11 +16,9 @@ import {
 } from "../components/base-components";
 import {
   DeleteConfirmation,
-  photosAt,
   type SelectedPhotos,
   SendNotice,
   Thumbnail,
-  withoutArrived,
   withTapped,
 } from "../components/photo-selection";
 import { PopupAlert } from "../components/popup-components";
@@ -66,23 +64,19 @@ interface PhotosState extends ReportFields {
 
 /** The photos that the phone keeps for one entity, to send or to delete. */
 export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
-  override state: PhotosState = { selectedPhoto: [] };
+  override state: PhotosState = { selectedPhoto: new Map() };
   declare popup?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
+  /** What the worker is asked about: it goes even when it arrives before he answers. */
+  private toDelete: readonly PhotoRecord[] = [];
 
-  private selectPhoto(event: MouseEvent, place: number) {
+  private selectPhoto(event: MouseEvent, photo: PhotoRecord) {
     event.preventDefault();
-    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, place) }));
-  }
-
-  photoArrived(picture: string) {
-    this.setState(({ selectedPhoto }, { photosTaken }) => ({
-      selectedPhoto: withoutArrived(selectedPhoto, photosTaken, picture),
-    }));
+    this.setState(({ selectedPhoto }) => ({ selectedPhoto: withTapped(selectedPhoto, photo) }));
   }
 
   private selected() {
-    return photosAt(this.state.selectedPhoto, this.props.photosTaken);
+    return this.props.photosTaken.filter((photo) => this.state.selectedPhoto.has(photo));
   }
 
   private readonly checkToConfirmSend = (event: MouseEvent) => {
@@ -94,7 +88,8 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
 
   private readonly checkToConfirmDelete = (event: MouseEvent) => {
     event.preventDefault();
-    if (this.selected().length) this.confirm?.open();
+    this.toDelete = this.selected();
+    if (this.toDelete.length) this.confirm?.open();
     else this.popup?.open();
   };
 
@@ -105,9 +100,10 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
 
   private readonly deleteSelectedPhoto = () => {
     const { kind, id, photosTaken, dispatch } = this.props;
-    const pictures = this.selected().map(({ src }) => src);
+    const pictures = this.toDelete.map(({ src }) => src);
     for (const photo of photosTaken) if (pictures.includes(photo.src)) dispatch(kind.remove(id, photo));
-    this.setState({ selectedPhoto: [] });
+    this.toDelete = [];
+    this.setState({ selectedPhoto: new Map() });
     this.confirm?.close();
   };
 
@@ -115,14 +111,14 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
     return (
       <div className="photo-thumbnails">
         {photos.map((photo, place) => {
-          const isSelected = this.state.selectedPhoto.includes(place);
+          const isSelected = this.state.selectedPhoto.has(photo);
           return (
             <Thumbnail
               // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand in two places
               key={place}
               photo={photo}
               isFramed={isSelected}
-              onClick={(event) => this.selectPhoto(event, place)}
+              onClick={(event) => this.selectPhoto(event, photo)}
             >
               {isSelected && <SVGIcon raw name="check_circle" color={mainColor} className="photo-mark" />}
             </Thumbnail>
@@ -149,7 +145,7 @@ export class PhotosEventView extends SendingScreen<PhotosProps, PhotosState> {
           {photosTaken.length > 0 && this.definePhotosIHM(photosTaken)}
           <SendNotice
             component={this}
-            selectedCount={this.state.selectedPhoto.length}
+            selectedCount={this.selected().length}
             isSessionNotFound={isSessionNotFound}
             onSent={() => navigate(backToPath)}
           />

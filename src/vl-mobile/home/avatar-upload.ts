@@ -1,5 +1,5 @@
-import { type CallingScreen, tell } from "requests/calling-screen";
-import { type PhotoKind, uploadQueue } from "requests/photo-queue";
+import type { CallingScreen } from "requests/calling-screen";
+import { type PhotoKind, sendPhotos } from "requests/photo-queue";
 import type { SessionSettings } from "requests/session";
 import type { PhotoRecord } from "../store/event-types";
 import type { Thunk } from "../store/state";
@@ -55,11 +55,9 @@ export function fetchSendAvatarPhotos(
   id: string,
   [photo]: readonly Pick<PhotoRecord, "src">[],
   component?: CallingScreen | null,
-): Thunk<Promise<void>> {
-  tell(component, { sendingPhoto: true });
+): Thunk {
   return (dispatch) => {
     dispatch(canSendAvatarPhoto(false));
-    dispatch(savePausedAvatarPhoto({ id, path: photo.src }));
-    return dispatch(uploadQueue(avatarPhoto(settings), settings, component));
+    dispatch(sendPhotos(avatarPhoto(settings), settings, id, [photo], component));
   };
 }

@@ -78,15 +78,20 @@ test.each([
   [200, true],
 ])("a picture of the worker that was answered with %i counts as received: %s", async (status, isReceived) => {
   vi.useFakeTimers();
-  stubUploads(() => status);
+  const sent = stubUploads(() => status);
   const { dispatch, getState } = storeWithServer();
   const photo = { src: "data:image/jpeg;base64,AAAA" };
   dispatch(addAvatarPhoto("7", photo));
-  dispatch(fetchSendAvatarPhotos({ serverUrl: "http://x/", sessionId: "s1" }, "7", [photo]));
+  const send = () => dispatch(fetchSendAvatarPhotos({ serverUrl: "http://x/", sessionId: "s1" }, "7", [photo]));
+  send();
+  await vi.advanceTimersByTimeAsync(505);
+  // It is on its way.
+  send();
   await vi.runAllTimersAsync();
   const { avatar, pausedAvatarPhoto } = getState().home;
   expect({ isReceived: Boolean(avatar?.[0].uploaded), pausedAvatarPhoto }).toEqual({
     isReceived,
     pausedAvatarPhoto: [],
   });
+  expect(sent).toHaveLength(1);
 });

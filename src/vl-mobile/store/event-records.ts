@@ -125,6 +125,9 @@ export function withoutPhoto(photos: readonly PhotoRecord[], { src }: Pick<Photo
   return photos.filter((_, index) => index !== last);
 }
 
-/** The photos with this picture marked as one that the server has. */
+/**
+ * The photos with this picture marked as one that the server has. Its record is a new one also when it was marked
+ * before: by that a page takes a photo that was sent again out of the selection.
+ */
 export const withArrived = (photos: readonly PhotoRecord[], picture: string): PhotoRecord[] =>
   photos.map((photo) => (photo.src === picture ? { ...photo, uploaded: true } : photo));
