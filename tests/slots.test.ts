@@ -17,6 +17,15 @@ async function plan(worker: Worker, ...slots: (typeof now)[]) {
   await expect.poll(() => records(worker), { timeout: 10_000 }).toHaveLength(slots.length);
 }
 
+/** Signs in the report, and leaves the pad open. */
+async function drawSignature(worker: Worker, width = 200) {
+  await worker.press("Client signature");
+  const { x, y } = (await worker.page.locator("canvas").boundingBox())!;
+  await worker.drag([x + 40, y + 40], [x + 40 + width, y + 160]);
+}
+
+const keepSignature = ({ page }: Worker) => page.locator(".capture-buttons a").last().tap();
+
 test("a worker goes on with his report while the office adds slots and takes them away", async () => {
   const data = {
     dataItem: [{ id: "meter", type: "text", label: "Meter reading", onStartHandling: "WRITABLE" }],
@@ -28,12 +37,10 @@ test("a worker goes on with his report while the office adds slots and takes the
   await worker.type("Meter reading", "4711");
   await worker.type("Comments", "New seal");
   await worker.press("#Report");
-  await worker.press("Client signature");
-  const { x, y } = (await page.locator("canvas").boundingBox())!;
-  await worker.drag([x + 40, y + 40], [x + 240, y + 160]);
+  await drawSignature(worker);
 
   await plan(worker, now, tomorrow);
-  await page.locator(".capture-buttons a").last().tap();
+  await keepSignature(worker);
   await worker.press("#Actions");
   await page.locator(".detail-table").getByRole("spinbutton").fill("21");
 
@@ -86,4 +93,53 @@ test("a start, its refusal and the way back from another page keep to the slot t
   await worker.see("The week is closed");
   await worker.press("OK");
   await expect.poll(statuses).toEqual(Array(5).fill("ACCEPTED"));
+});
+
+/** A worker in front of the report of an appointment's first day, which the customer has signed. */
+async function openSignedDay() {
+  const dataItem = [{ id: "meter", type: "text", label: "Meter reading", onStartHandling: "WRITABLE" }];
+  const more = { data: { dataItem, detailSet: [] }, slots: [now, tomorrow] };
+  const appointment = mission("A-1", 0, [0, "10:00", "10:30"], "STARTED", more);
+  const worker = await openAppointment(appointment, { configuration, key: "0-A-1" });
+  await worker.type("Meter reading", "4711");
+  await worker.press("#Report");
+  await drawSignature(worker);
+  await keepSignature(worker);
+  return worker;
+}
+
+test("the page of a finished day leads to the next one, which nobody has signed or rated yet", async () => {
+  const worker = await openSignedDay();
+  const { page, server } = worker;
+  await worker.press("Done");
+  await worker.isAt("/planning");
+  await worker.goTo("/eventNewPage/0-A-1");
+  await worker.press("#Report");
+  await worker.press("Client report");
+  await worker.type("client_comment", "Fine");
+  await worker.press("Validate");
+  await worker.press("#Actions");
+
+  Object.assign(server.office.find("A-1"), { status: "STARTED" });
+  await plan(worker, tomorrow);
+  await worker.see("Proceed");
+  expect(await page.getByLabel("Meter reading").inputValue()).toBe("4711");
+  await worker.press("#Report");
+  await worker.see("Client signature");
+  expect(await page.locator("#imageSign").count()).toBe(0);
+  await worker.press("Client report");
+  expect(await page.locator("#client_comment").inputValue()).toBe("");
+});
+
+test("an open pad keeps its stroke when the signature of another day comes to its slot", async () => {
+  const worker = await openSignedDay();
+  const { page } = worker;
+  const signature = () => page.locator("#imageSign").getAttribute("src");
+  const first = await signature();
+  await worker.goTo("/eventNewPage/1-A-1");
+  await worker.press("#Report");
+  await drawSignature(worker, 100);
+  await plan(worker, tomorrow);
+  await keepSignature(worker);
+  expect(await signature()).not.toBe(first);
 });

@@ -91,6 +91,9 @@ interface SignatureManagementProps {
 }
 
 export class SignatureManagement extends SignatureCapture<SignatureManagementProps> {
+  // A pad stays open when a planning brings a signature meanwhile: somebody may be signing.
+  override state: CaptureState = { isSigning: !this.props.signReadOnly, isSaved: false, signatureData: null };
+
   protected keep(signature: string | null) {
     const { signId, signatureName, addSign } = this.props;
     addSign?.(signId, signature, signatureName);
@@ -116,7 +119,7 @@ export class SignatureManagement extends SignatureCapture<SignatureManagementPro
 
   override render() {
     const { title, identifier, signReadOnly } = this.props;
-    const signature = this.shown(signReadOnly);
+    const signature = !this.state.isSigning && this.shown(signReadOnly);
     return (
       <Page id="signatureManagePage">
         <CaptureHeader title={title} onBack={this.onClickBackBtn} />
@@ -132,7 +135,7 @@ export class SignatureManagement extends SignatureCapture<SignatureManagementPro
               {
                 icon: "refresh",
                 name: "task.buttonReset",
-                onClickFunc: signature ? this.deleteSignature : this.resetSignature,
+                onClickFunc: signature ? this.updateSignature : this.resetSignature,
               },
               { icon: "check", onClickFunc: signature ? this.onClickBackBtn : this.saveAndLeave },
             ]}

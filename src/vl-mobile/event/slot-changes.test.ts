@@ -7,6 +7,7 @@ import { cellsOf, itemsOf, presentKey, recordAt, rowsOf } from "../store/event-r
 import type { EventRecord } from "../store/event-types";
 import type { RootState } from "../store/state";
 import * as act from "./event-changes";
+import { formatEventToSend } from "./event-document";
 
 const slot = (day: number, hour = "08") => ({
   start: `2024-03-0${day}T${hour}:00:00`,
@@ -132,6 +133,86 @@ test("a visit under way stays so when its slot is gone before the server knows o
     startAchievedDate: "2024/03/05 09:00:00",
     comment: "stays",
   });
+});
+
+/** Ends the visit of a slot, on which everything was done, and hands its document over to the queue. */
+function finish(key: string, time = new Date()) {
+  workOn(key, "sent");
+  store.dispatch(act.endEvent(key, "", time));
+  const document = formatEventToSend(store.getState().events.byId[key]);
+  store.dispatch(act.savePausedEvent(document));
+  return document;
+}
+
+/** The server takes all that waits. */
+function arrive(document: string, key: string) {
+  store.dispatch(act.initPausedEvent(document));
+  store.dispatch(act.reportSent(store.getState().events.unsentChanges));
+  store.dispatch(act.setUploadedPhoto(key, "sent"));
+}
+
+test.each([
+  { change: "the next one stays", before: slots(5, 6), after: slots(6), to: "A" },
+  { change: "the next one is moved too", before: slots(5, 6), after: [slot(6, "10")], to: "A" },
+  { change: "the next one is moved to another day", before: slots(5, 6), after: slots(7), to: "A" },
+  { change: "another one is added", before: slots(5, 7), after: slots(6, 7), to: "1-A" },
+  { change: "it was the only one", before: slots(5), after: slots(6), to: "A" },
+])("a finished visit whose day has no slot any more leaves only what was not sent when $change", (planned) => {
+  const { before, after, to } = planned;
+  const [first, next] = before.length > 1 ? ["0-A", "1-A"] : ["A"];
+  plan(before, { status: "ACCEPTED" });
+  arrive(finish(first), first);
+  // The server has one status for the whole appointment.
+  plan(before, { status: "ACCEPTED" });
+  store.dispatch(act.addPhoto(first, { src: "late" }));
+  type(["eventForms", first, "remark"], "late");
+  if (next) {
+    store.dispatch(act.startEvent(next, "", new Date()));
+    store.dispatch(act.addComment(next, "own"));
+  }
+
+  plan(after, { status: next ? "STARTED" : "ACCEPTED" });
+  const { events, eventForms } = store.getState();
+  expect(recordAt(events, presentKey(events, first))).toBe(events.byId[to]);
+  expect(workAt(to)).toMatchObject({
+    rows: [],
+    record: [next && "own", undefined, undefined],
+    workerSignature: undefined,
+    photos: ["late"],
+  });
+  expect(events.byId[to]).toMatchObject({ status: next ? "STARTED" : "ACCEPTED" });
+  expect(events.byId[to].clientRating).toBeUndefined();
+  expect(eventForms[to]).toEqual({ remark: "late" });
+  expect(events.unsentChanges).toEqual([["eventForms", to, "remark"]]);
+});
+
+test("a finished visit goes on whole while its document waits, and no longer than that", () => {
+  plan(slots(5, 6, 7), { status: "ACCEPTED" });
+  arrive(finish("0-A"), "0-A");
+  vi.setSystemTime(new Date(2024, 2, 6, 9));
+  const waiting = finish("1-A");
+  store.dispatch(act.addSignature("1-A", "second"));
+  // The next visit's document takes the place of the one that waits.
+  store.dispatch(act.savePausedEvent(JSON.stringify({ id: "A", status: "STARTED" })));
+  expect(store.getState().events.replacedEvent).toEqual([waiting]);
+  plan(slots(7), { status: "FINISHED" }, ["A"]);
+  expect(workAt("A").record).toEqual(["sent", "second", "sent"]);
+});
+
+test("a finished visit stays with its day when that day's slot is moved", () => {
+  plan(slots(4, 5, 6, 7), { status: "ACCEPTED" });
+  arrive(finish("2-A"), "2-A");
+  plan([slot(5), slot(6, "10"), slot(7)], { status: "ACCEPTED" });
+  expect(workAt("1-A").record).toEqual(["sent", "sent", "sent"]);
+  expect(workAt("0-A").record).toEqual([undefined, undefined, undefined]);
+});
+
+test("what was entered on a slot that is moved within its day goes before what another one leaves", () => {
+  plan(slots(5, 6));
+  workOn("0-A", "gone");
+  workOn("1-A", "stays");
+  plan([slot(6, "10")]);
+  expect(workAt("A")).toMatchObject({ typed: ["stays", "stays", "stays"], record: ["stays", "stays", "stays"] });
 });
 
 test("a new slot has the common report and the office's status, whatever the server does not know yet", () => {

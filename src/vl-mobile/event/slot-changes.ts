@@ -1,5 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
+import { dayOf, toStoreForm } from "../store/event-dates";
 import { isMission, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
@@ -8,27 +9,62 @@ import type { EventAction, Planning } from "./event-changes";
 import { recordsOf } from "./planning-ingestion";
 import { withUnsentRows } from "./unsent-changes";
 
-const beginsWith =
-  ({ start }: { start: string }) =>
-  (other: { start: string }) =>
-    Number(readDateValue(other.start)) === Number(readDateValue(start));
+type Visit = Pick<EventRecord, "start" | "slots" | "slotId">;
+
+/** When a visit begins. The record of an appointment with one slot has the times of the whole appointment. */
+const startOf = ({ start, slots, slotId }: Visit) => (slotId ? start : (slotsOf({ slots })[0]?.start ?? start));
+
+const beginsWith = (visit: Visit) => (other: Visit) =>
+  Number(readDateValue(startOf(other))) === Number(readDateValue(startOf(visit)));
+
+const isOnDayOf = (visit: Visit) => (other: Visit) => dayOf(startOf(other)) === dayOf(startOf(visit));
+
+const endOf = ({ achievement }: EventRecord) => toStoreForm(achievement?.endAchievedDate);
+
+/** Whether a visit is finished and the server has its document. */
+function isSettled(visit: EventRecord, { pausedEvent, replacedEvent, refusedEvent }: EventsState): boolean {
+  // The server has one status for all slots: that of the next visit shows on this one too.
+  const isFinished = visit.status === "FINISHED" || dayOf(endOf(visit)) === dayOf(startOf(visit));
+  const tellsOfVisit = (document: string) => {
+    const told: EventRecord = JSON.parse(document);
+    return told.id === visit.id && endOf(told) === endOf(visit);
+  };
+  return isFinished && !refusedEvent.includes(visit.id) && ![...replacedEvent, ...pausedEvent].some(tellsOfVisit);
+}
 
 /**
- * Which of its appointment's new records goes on with a known one: the one that begins at the same time, else the first.
- * A slot that was only moved keeps its place.
+ * Which of its appointment's new records goes on with a known one: the one that begins at the same time, else one of the
+ * same day, else the first. A slot that was only moved keeps its place; a visit that is gone leads to a slot that stays.
  */
-function successorOf(known: EventRecord, records: readonly EventRecord[]): EventRecord {
+function successorOf(known: EventRecord, records: readonly EventRecord[], isGone: boolean): EventRecord {
   if (records.length === 1) return records[0];
   const inPlace = records.filter((record) => recordKey(record) === recordKey(known));
   const isMoved = (record: EventRecord) => !slotsOf(known).some(beginsWith(record));
-  return [...inPlace, ...records].find(beginsWith(known)) ?? inPlace.find(isMoved) ?? records[0];
+  const nearest = [...inPlace, ...records];
+  const other = isGone ? records.find((record) => !isMoved(record)) : inPlace.find(isMoved);
+  return nearest.find(beginsWith(known)) ?? nearest.find(isOnDayOf(known)) ?? other ?? records[0];
 }
+
+/** What a visit that is gone leaves to the record that its key leads to: what was not sent yet. */
+const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventRecord): EventRecord => ({
+  ...visit,
+  status,
+  colorStatus,
+  noSignatory,
+  achievement: undefined,
+  attachment: undefined,
+  otherAttachments: undefined,
+  photos: visit.photos?.filter(({ uploaded }) => !uploaded),
+  clientComment: undefined,
+  clientRating: undefined,
+});
 
 /** The record with what the worker did on another one, where he did nothing on it. */
 function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   const { attachment, otherAttachments, photos = [], clientComment, clientRating } = record;
   const isAhead = record.status === "FIXED" || record.status === "ACCEPTED";
-  const { status, colorStatus, achievement } = isAhead && other.status === "STARTED" ? other : record;
+  const isUnderWay = other.status === "STARTED" && other.achievement;
+  const { status, colorStatus, achievement } = isAhead && isUnderWay ? other : record;
   const comment = record.achievement?.comment || other.achievement?.comment;
   return {
     ...record,
@@ -46,34 +82,41 @@ function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
 
 /**
  * The new keys of the appointments whose slots a planning changes, each with the former keys of the records that go on
- * under it; the slot that stays comes first.
+ * under it: the slot that stays comes first. A finished visit is gone when its day has no slot any more; it comes last,
+ * and is given with the record that its key leads to.
  */
-function formerKeys({ idList, byId }: EventsState, planned: readonly EventRecord[]): Map<string, string[]> {
+function formerKeys(events: EventsState, planned: readonly EventRecord[]) {
+  const { idList, byId } = events;
   const slots = new Map(idList.map((key) => [byId[key].id, slotsOf(byId[key])]));
   const isReplanned = (event: EventRecord) =>
     isMission(event) && slots.has(event.id) && !sameValue(slots.get(event.id), slotsOf(event));
   const appointments = new Map(planned.filter(isReplanned).map((event) => [event.id, recordsOf(event)]));
   const former = new Map<string, string[]>();
+  const gone = new Map<string, EventRecord>();
   for (const key of idList) {
     const known = byId[key];
     const records = isMission(known) && appointments.get(known.id);
     if (!records) continue;
-    const successor = successorOf(known, records);
-    const others = former.get(recordKey(successor)) ?? [];
-    const stays = !others.length || beginsWith(known)(successor);
-    former.set(recordKey(successor), stays ? [key, ...others] : [...others, key]);
+    const isGone = !records.some(isOnDayOf(known)) && isSettled(known, events);
+    const successor = successorOf(known, records, isGone);
+    if (isGone) gone.set(key, successor);
+    const old = [...(former.get(recordKey(successor)) ?? []), key];
+    const near = [beginsWith, isOnDayOf].flatMap((isNear) => old.filter((one) => isNear(successor)(byId[one])));
+    former.set(recordKey(successor), [...new Set([...near, ...old.filter((one) => !gone.has(one)), ...old])]);
   }
-  return former;
+  return { former, gone };
 }
 
 /** The state before a planning, with all that the worker did under the keys that the planning gives its records. */
 function withPlannedKeys(state: RootState, { events: planned, detailSetFields }: Planning): RootState {
   const { events } = state;
-  const former = formerKeys(events, planned);
+  const { former, gone } = formerKeys(events, planned);
   const successors = new Map([...former].flatMap(([to, old]) => old.map((from) => [from, to])));
   const keys = [...successors].filter(([from, to]) => from !== to);
-  if (!keys.length) return state;
+  if (!keys.length && !gone.size) return state;
 
+  const left = [...gone].map(([key, successor]) => [key, leftOf(events.byId[key], successor)] as const);
+  const withoutGone = (forms: object) => Object.fromEntries(Object.entries(forms).filter(([key]) => !gone.has(key)));
   const passedOn = <Value>(entries: Readonly<Record<string, Value>>, join = ([first]: Value[]) => first) =>
     Object.fromEntries([
       ...Object.entries(entries).filter(([key]) => !successors.has(key)),
@@ -93,13 +136,13 @@ function withPlannedKeys(state: RootState, { events: planned, detailSetFields }:
     ...state,
     events: {
       ...events,
-      byId: passedOn(events.byId, joined),
+      byId: passedOn({ ...events.byId, ...Object.fromEntries(left) }, joined),
       idList: [...new Set(events.idList.map((key) => successors.get(key) ?? key))],
       unsentChanges: events.unsentChanges.map(renamed),
-      keyChanges: [...(events.keyChanges ?? []), { at: Date.now(), keys }].slice(-10),
+      keyChanges: [...(events.keyChanges ?? []), { at: Date.now(), keys, gone: [...gone.keys()] }].slice(-10),
     },
-    eventForms: passedOn(state.eventForms as Readonly<Record<string, object>>),
-    eventDetailForms: passedOn(state.eventDetailForms as Readonly<Record<string, object>>),
+    eventForms: passedOn(withoutGone(state.eventForms)),
+    eventDetailForms: passedOn(withoutGone(state.eventDetailForms)),
   };
   // Of several slots that have become one, what was typed goes before what the fields began with.
   const lastGoesFirst = [...former.values()].flatMap((old) => [...old].reverse());

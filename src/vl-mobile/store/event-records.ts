@@ -41,13 +41,21 @@ export const isMission = ({ type }: Pick<EventRecord, "type">): boolean => type 
 /** The key of a record, by which the screens and the form models know it. */
 export const recordKey = ({ slotId, id }: Pick<EventRecord, "slotId" | "id">): string => slotId ?? id;
 
-type Keyed = Pick<EventsState, "byId" | "keyChanges">;
+type Changes = Pick<EventsState, "keyChanges">;
+type Keyed = Pick<EventsState, "byId"> & Changes;
 
 /** The present key of the record that had this one at a moment, in milliseconds: its slots may have changed since. */
-export const presentKey = ({ keyChanges = [] }: Keyed, key: string, since = 0): string =>
+export const presentKey = ({ keyChanges = [] }: Changes, key: string, since = 0): string =>
   keyChanges
     .filter(({ at }) => at >= since)
     .reduce((known, { keys }) => keys.find(([from]) => from === known)?.[1] ?? known, key);
+
+/** When the visit that had this key at a moment gave way to another one, which its key leads to since; in milliseconds. */
+export const goneAt = ({ keyChanges = [] }: Changes, key: string, since = 0): number | undefined =>
+  keyChanges.findLast(({ at, gone }, place) => {
+    const before = { keyChanges: keyChanges.slice(0, place) };
+    return at >= since && gone?.includes(presentKey(before, key, since));
+  })?.at;
 
 /** The record with this key, or, when none has it any more, the one that had it. */
 export function recordAt(events: Keyed, key: string): EventRecord | undefined {

@@ -223,6 +223,8 @@ export interface KeyChange {
   /** When it came, in milliseconds. */
   at: number;
   keys: readonly (readonly [from: string, to: string])[];
+  /** The former keys of finished visits whose slot is gone: they lead to other visits now. */
+  gone?: readonly string[];
 }
 
 export interface EventsState {

@@ -4,7 +4,7 @@ import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-
 import type { RouteLocation, RouteParams } from "router/location";
 import { sortList } from "../../components/sorting";
 import type { RouteFields } from "../../map/utils/utils";
-import { isMission, presentKey, recordAt, recordKey } from "../../store/event-records";
+import { goneAt, isMission, presentKey, recordAt, recordKey } from "../../store/event-records";
 import type {
   EventDetailForms,
   EventParcel,
@@ -125,12 +125,14 @@ function findNextKey({ byId, idList }: EventsState, key: string) {
 export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
   const { app, events, eventForms, eventDetailForms } = state;
   const settings = screenSettings(state);
-  const event = recordAt(events, presentKey(events, namedRecord(routed), routed.location.since));
+  const named = [events, namedRecord(routed), routed.location.since] as const;
+  const event = recordAt(events, presentKey(...named));
   const key = event ? recordKey(event) : "";
   const { canStartEvent = true, backToPath = "/planning" } = routed.location.state ?? {};
   return {
     recordKey: key,
     event,
+    goneAt: goneAt(...named),
     settings,
     demoDate: dayOfDemo(settings),
     dataItemForm: valueAt(eventForms, [key]) as FormValues | undefined,

@@ -15,11 +15,16 @@ export function AppointmentHeader({ className, children }: { className?: string;
   );
 }
 
-type BoundProps = RoutedAppointment & Omit<AppointmentProps, "event"> & Partial<Pick<AppointmentProps, "event">>;
+type BoundProps = RoutedAppointment &
+  Omit<AppointmentProps, "event"> &
+  Partial<Pick<AppointmentProps, "event">> & { goneAt?: number };
 
-/** Binds a screen to the store and to its address, which names the record. Each address gets a screen of its own. */
+/**
+ * Binds a screen to the store and to its address, which names the record. Each address gets a screen of its own, and so
+ * does the visit that it leads to when the named one is gone.
+ */
 export function bindAppointment(Screen: ComponentType<AppointmentProps>) {
-  function Appointment({ location, params, event, ...props }: BoundProps) {
+  function Appointment({ location, params, event, goneAt, ...props }: BoundProps) {
     // A planning download may have taken the appointment away, and old links name some that are no more.
     if (!event)
       return (
@@ -27,7 +32,7 @@ export function bindAppointment(Screen: ComponentType<AppointmentProps>) {
           <AppointmentHeader />
         </Page>
       );
-    return <Screen key={location.pathname + location.hash} {...props} event={event} />;
+    return <Screen key={`${location.pathname}${location.hash} ${goneAt}`} {...props} event={event} />;
   }
   return withLocation(connect(mapStateToProps)(Appointment)) as FunctionComponent<Pick<RoutedAppointment, "params">>;
 }
