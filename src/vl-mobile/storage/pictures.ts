@@ -35,18 +35,29 @@ export function photoData({ src, path }: Photo): string | undefined {
   return typeof data === "string" && data.startsWith("data:") ? data : undefined;
 }
 
+/** What has been searched and holds no photo. Nobody writes into it, so the next save need not search it again. */
+const photoless = new WeakSet<object>();
+
+/** Down to the appointments: to remember each part of theirs would take longer than to search the few that change. */
+const rememberedDepth = 3;
+
 /** The value with other data in its photos. What holds none is not copied. */
-export function exchangePhotos<Value>(value: Value, exchange: (data: string, photo: Photo) => string): Value {
-  if (typeof value !== "object" || value === null) return value;
+export function exchangePhotos<Value>(
+  value: Value,
+  exchange: (data: string, photo: Photo) => string,
+  depth = 0,
+): Value {
+  if (typeof value !== "object" || value === null || photoless.has(value)) return value;
   const data = photoData(value);
   if (data) return { ...value, ["src" in value ? "src" : "path"]: exchange(data, value) };
   let result = value;
   for (const key in value) {
-    const part = exchangePhotos(value[key], exchange);
+    const part = exchangePhotos(value[key], exchange, depth + 1);
     if (part === value[key]) continue;
     if (result === value) result = (Array.isArray(value) ? [...value] : { ...value }) as typeof value;
     result[key] = part;
   }
+  if (result === value && depth <= rememberedDepth) photoless.add(value);
   return result;
 }
 
