@@ -34,6 +34,28 @@ const day = {
   },
 };
 
+/** A database of so many pictures, which never answers for some. */
+function openDatabase(limit = Number.POSITIVE_INFINITY, silent: string[] = []) {
+  const database = new Map<string, string>();
+  vi.doMock("idb-keyval", () => ({
+    createStore() {},
+    async set(name: string, data: string) {
+      if (silent.includes(data)) await new Promise(() => {});
+      if (database.size >= limit) throw new DOMException("full", "QuotaExceededError");
+      database.set(name, data);
+    },
+    keys: async () => [...database.keys()],
+    delMany: async (names: string[]) => names.map((name) => database.delete(name)),
+  }));
+  return database;
+}
+
+async function startAgain() {
+  vi.resetModules();
+  storage = await import("./localStorage");
+  return storage.loadState();
+}
+
 /** Saves until it is known that there is no database for pictures, which is so where these tests run. */
 async function save(document: object) {
   await new Promise<void>((resolve) => storage.saveState(document, resolve));
@@ -92,18 +114,7 @@ test("a full storage is not asked again for what it has refused", async () => {
 
 test("a picture that was there at the start can be read until the next one, though it is saved no more", async () => {
   room = 10_000;
-  const database = new Map<string, string>();
-  vi.doMock("idb-keyval", () => ({
-    createStore() {},
-    set: async (name: string, data: string) => void database.set(name, data),
-    keys: async () => [...database.keys()],
-    delMany: async (names: string[]) => names.map((name) => database.delete(name)),
-  }));
-  const startAgain = async () => {
-    vi.resetModules();
-    storage = await import("./localStorage");
-    storage.loadState();
-  };
+  const database = openDatabase();
   /** The first save looks what the database holds, and the next one removes. */
   const saveTwice = async () => {
     for (let run = 0; run < 2; run++) {
@@ -119,6 +130,40 @@ test("a picture that was there at the start can be read until the next one, thou
   await startAgain();
   await saveTwice();
   expect(database.size).toBe(0);
+});
+
+test("in a full database the pictures of sent photos give way to those that wait, whoever's they are", async () => {
+  room = 1500;
+  const database = openDatabase(4);
+  const sent = ["a", "b", "c"].map((name) => ({ src: picture(name), uploaded: true }));
+  // The worker before has sent one of them again.
+  const app = { waitingOfOthers: { "W-2": { events: { pausedPhoto: queue("a") } } } };
+  await startAgain();
+  await save({ app, events: { photos: sent, pausedPhoto: [] } });
+  const restored = (await startAgain()) as { app: object; events: { photos: object[] } };
+  const { photos } = restored.events;
+  const document = { ...restored, events: { photos, pausedPhoto: queue("d", "e", "f") } };
+  await save(document);
+  await vi.waitFor(() => expect([...database.values()]).toEqual(["a", "d", "e", "f"].map(picture)));
+  storage.saveState(document);
+  expect(await startAgain()).toEqual({
+    app: restored.app,
+    events: { photos: [photos[0]], pausedPhoto: [...database.keys()].slice(1).map((path) => ({ id: "A", path })) },
+  });
+});
+
+test("a picture that the database never answers for stays named, and holds up no other", async () => {
+  vi.useFakeTimers();
+  room = 1500;
+  const database = openDatabase(2, [picture("a")]);
+  await startAgain();
+  const document = { events: { pausedPhoto: queue("a", "b", "c") } };
+  storage.saveState(document);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([...database.values()]).toEqual([picture("b"), picture("c")]);
+  storage.saveState(document);
+  const { events } = (await startAgain()) as typeof document;
+  expect(events.pausedPhoto).toHaveLength(3);
 });
 
 test("an unreadable document counts as none", async () => {

@@ -1,6 +1,8 @@
 import {
   exchangePhotos,
   isDatabaseRefusing,
+  isNameEnough,
+  isUnstored,
   type Picture,
   photoData,
   pictureOf,
@@ -102,25 +104,28 @@ let room = 5_000_000;
  */
 export function saveState(document: object, saveAgain = () => {}): number | undefined {
   const pictures = new Map<string, Picture>();
-  const received = new Set<Picture>();
+  /** The names of those with a photo that the server lacks, also in the queue of another worker. */
+  const needed = new Set<string>();
   const named = exchangePhotos(document, (data, { uploaded }) => {
     const picture = pictureOf(data);
     pictures.set(picture.name, picture);
-    if (uploaded) received.add(picture);
+    if (!uploaded) needed.add(picture.name);
     return picture.name;
   });
   // In the order in which they give way: what the server has, then the newest.
-  const unstored = [...pictures.values()].filter(({ isStored }) => !isStored).reverse();
-  unstored.sort((one, other) => Number(received.has(other)) - Number(received.has(one)));
+  const unstored = [...pictures.values()]
+    .filter(isUnstored)
+    .reverse()
+    .sort((one, other) => Number(needed.has(one.name)) - Number(needed.has(other.name)));
 
-  if (unstored.length) storePictures(unstored).then((isNews) => isNews && saveAgain());
+  if (unstored.length) storePictures([...unstored].reverse(), needed).then((isNews) => isNews && saveAgain());
 
   const textWith = (held: readonly Picture[]) => {
     const saved: SavedPictures = {};
     const lost = new Set<string | undefined>();
     for (const picture of pictures.values()) {
       if (held.includes(picture)) saved[picture.name] = picture.data;
-      else if (picture.isStored || !isDatabaseRefusing()) saved[picture.name] = null;
+      else if (isNameEnough(picture)) saved[picture.name] = null;
       else lost.add(picture.name);
     }
     return JSON.stringify({ ...named, pictures: saved }, lost.size ? without(lost) : undefined);

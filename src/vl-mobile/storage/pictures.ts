@@ -7,7 +7,6 @@ export interface Picture {
   name: string;
   /** The data URL; the name, where that is all there is. */
   data: string;
-  isStored: boolean;
 }
 
 /** Those that this run has saved, by their data. */
@@ -17,8 +16,8 @@ const known = new Map<string, Picture>();
 export const isPictureName = (data: string) => data.startsWith(mark);
 
 export function pictureOf(data: string): Picture {
-  if (isPictureName(data)) return { name: data, data, isStored: true };
-  const picture = known.get(data) ?? { name: `${mark}${Date.now()}-${Math.random()}`, data, isStored: false };
+  if (isPictureName(data)) return { name: data, data };
+  const picture = known.get(data) ?? { name: `${mark}${Date.now()}-${Math.random()}`, data };
   known.set(data, picture);
   return picture;
 }
@@ -72,18 +71,21 @@ async function ask<Answer>(call: (database: UseStore) => Promise<Answer>): Promi
 /** Milliseconds after which the database counts as silent. */
 const patience = 10_000;
 
+/** The answer of the database, or nothing when it is silent. */
+const inTime = <Answer>(answer: Promise<Answer>): Promise<Answer | undefined> =>
+  Promise.race([answer, new Promise<undefined>((resolve) => setTimeout(resolve, patience))]);
+
 /**
  * The data of a photo's picture, which stays in the database after a restart until it is needed: null when it is gone,
  * nothing while it can't be read.
  */
 export async function readPicture(data: string): Promise<string | null | undefined> {
   if (!isPictureName(data)) return data;
-  const silence = new Promise<undefined>((resolve) => setTimeout(resolve, patience));
   const reading = ask((database) => get<string>(data, database)).then(
     (found) => found ?? null,
     () => undefined,
   );
-  return Promise.race([reading, silence]);
+  return inTime(reading);
 }
 
 /**
@@ -99,6 +101,8 @@ export function restoredName(name: string): string {
 
 /** The other names in the database, as far as this run knows. */
 const stored = new Set<string>();
+/** Those that the database has not answered for in time. It may still take them. */
+const unanswered = new Set<string>();
 let isListed = false;
 let isStoring = false;
 let isRefused = false;
@@ -106,25 +110,63 @@ let isRefused = false;
 /** Whether the database has refused the last picture, so that only the saved state can hold it. */
 export const isDatabaseRefusing = () => isRefused;
 
-/** Brings pictures into the database, one after the other, and tells whether that changes what must be saved. */
-export async function storePictures(pictures: readonly Picture[]): Promise<boolean> {
+/** Whether the picture is still to be brought into the database. */
+export const isUnstored = ({ name, data }: Picture) => !isPictureName(data) && !stored.has(name);
+
+/** Whether the database has the picture or may still take it, so that its name is enough in the saved state. */
+export const isNameEnough = (picture: Picture) =>
+  [restored, stored, unanswered].some((names) => names.has(picture.name)) || (isUnstored(picture) && !isRefused);
+
+/** Whether the database takes the picture; nothing while it is silent. */
+async function store({ name, data }: Picture): Promise<boolean | undefined> {
+  const writing = ask((database) => set(name, data, database)).then(
+    () => {
+      stored.add(name);
+      return true;
+    },
+    () => false,
+  );
+  const isTaken = await inTime(writing);
+  if (isTaken === undefined) {
+    unanswered.add(name);
+    writing.then(() => unanswered.delete(name));
+  }
+  return isTaken;
+}
+
+/** Removes one stored picture that is not needed, and tells whether there was any. */
+async function makeRoom(needed: ReadonlySet<string>): Promise<boolean> {
+  const name = [...restored, ...stored].find((name) => !needed.has(name));
+  if (!name) return false;
+  const removal = ask((database) => delMany([name], database)).then(
+    () => restored.delete(name) || stored.delete(name),
+    () => false,
+  );
+  return (await inTime(removal)) ?? false;
+}
+
+/**
+ * Brings pictures into the database, one after the other, and tells whether that changes what must be saved. When it is
+ * full, the needed ones take the place of the others.
+ */
+export async function storePictures(pictures: readonly Picture[], needed: ReadonlySet<string>): Promise<boolean> {
   if (isStoring) return false;
   isStoring = true;
   const wasRefused = isRefused;
-  let taken = 0;
-  try {
-    for (const picture of pictures) {
-      await ask((database) => set(picture.name, picture.data, database));
-      picture.isStored = true;
-      stored.add(picture.name);
-      isRefused = false;
-      taken++;
+  let isNews = false;
+  for (const picture of pictures) {
+    if (unanswered.has(picture.name)) continue;
+    let isTaken = await store(picture);
+    while (isTaken === false && needed.has(picture.name) && (await makeRoom(needed))) {
+      isNews = true;
+      isTaken = await store(picture);
     }
-  } catch {
-    isRefused = true;
+    isRefused = isTaken === false;
+    if (isRefused) break;
+    isNews = true;
   }
   isStoring = false;
-  return taken > 0 || isRefused !== wasRefused;
+  return isNews || isRefused !== wasRefused;
 }
 
 /** Removes every picture but those that the saved state names. */
