@@ -13,7 +13,7 @@ async function openHome(options: WorkerOptions = {}) {
   return Object.assign(worker, { choose });
 }
 
-test("the next appointment is the first that is not over, and markers belong to the day's first", async () => {
+test("the way and the arrival name the next appointment, and the beginning of the day its first", async () => {
   const planning = [
     mission("A-1", 0, [0, "08:00", "09:00"], "FINISHED"),
     mission("A-2", 1, [0, "10:00", "11:00"], "FIXED"),
@@ -27,14 +27,27 @@ test("the next appointment is the first that is not over, and markers belong to 
   await worker.press("Confirm");
   await worker.see("Your notification has been sent");
   const [, marker] = await worker.server.received("setAgendaMarker", 2);
-  expect(marker).toMatchObject({ agendaMarkerKind: "mission_goingto", missionLinkedId: "A-1" });
+  expect(marker).toMatchObject({ agendaMarkerKind: "mission_goingto", missionLinkedId: "A-2" });
 
   await worker.server.loseNetwork();
   await worker.choose("Arrived on site");
   await worker.press("Confirm");
   await worker.see("Send fail");
   await worker.server.findNetwork();
+  await worker.choose("Start of day");
+  await worker.press("Confirm");
+  await worker.server.received("setAgendaMarker", 3);
+
+  const { office } = worker.server;
+  office.setStatus(office.find("A-2"), "FINISHED");
+  await worker.choose("Refresh");
+  await worker.isGone("Next appointment");
   await worker.choose("Arrived on site");
+  await worker.press("Confirm");
+  expect((await worker.server.received("setAgendaMarker", 4)).slice(2)).toMatchObject([
+    { agendaMarkerKind: "day_beginning", missionLinkedId: "A-1" },
+    { agendaMarkerKind: "mission_onsite", missionLinkedId: "A-1" },
+  ]);
 });
 
 test("the worker finds an appointment around and puts it into the planning", async () => {

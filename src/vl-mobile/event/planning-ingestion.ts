@@ -23,7 +23,10 @@ export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): Even
     ...(index === slots.length - 1 && { last: true }),
   }));
 
-/** One record for each day of an absence, up to the given number of days after its first, but none for an end at midnight. */
+/**
+ * One record for each day of an absence, up to the given number of days after its first. The day that begins as the
+ * absence ends gets none.
+ */
 export const createNewEvent = (absence: EventRecord, days: number): EventRecord[] =>
   Array.from({ length: days + 1 }, (_, index) => {
     const day = addDays(absence.start, index);

@@ -2,9 +2,9 @@ import { Message } from "bv-react-utils/intl";
 import { PureComponent } from "react";
 import { ListViewWelcomePage, ListWelcomePage, LongList } from "../components/base-components";
 import { EventItem } from "../components/list-components";
-import { isMission, recordKey } from "../store/event-records";
+import { recordKey } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
-import { countMissions, isOver } from "../store/planning-day";
+import { countMissions, nextMission } from "../store/planning-day";
 import type { HomeSettings } from "./home-selectors";
 
 interface DayProps {
@@ -13,11 +13,10 @@ interface DayProps {
   settings: HomeSettings;
 }
 
-/** What the worker goes to now: the first appointment that is not over. */
 export class NextAppointment extends PureComponent<DayProps & Pick<EventsState, "eventParcels">> {
   override render() {
     const { events, settings, eventParcels } = this.props;
-    const next = events.find((record) => isMission(record) && !isOver(record));
+    const next = nextMission(events);
     if (!next) return null;
     return (
       <section className="home-next">

@@ -26,7 +26,7 @@ import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
 import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
-import { presentMoment, selectEventsListFromState } from "../store/planning-day";
+import { nextMission, presentMoment, selectEventsListFromState } from "../store/planning-day";
 import { presentDay } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { agendaMarkers } from "./agenda-markers";
@@ -94,12 +94,10 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
   declare refreshLoader?: PopupHandle | null;
 
   override componentDidMount() {
-    const { dispatch, events, settings, successAskEvent, successCommitResult } = this.props;
+    const { dispatch, settings, successAskEvent, successCommitResult } = this.props;
     forgetPlaces();
     // The keyboard of the login may have pushed the page up.
     window.scrollTo(0, 0);
-    const mission = events.find(isMission);
-    if (mission) dispatch(saveNextEvent(mission));
     if (successAskEvent || successCommitResult) {
       dispatch(fetchSolutionReset());
       this.refreshPlanning();
@@ -141,7 +139,11 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
 
   private askAbout(marker: (typeof agendaMarkers)[number]) {
     this.menu?.close();
-    const date = formatToJSONLocalDate(presentDay(this.props.settings));
+    const { dispatch, events, settings } = this.props;
+    // The beginning and the end of the day belong to its first appointment.
+    const mission = (marker.isDue && nextMission(events)) ?? events.find(isMission);
+    if (mission) dispatch(saveNextEvent(mission));
+    const date = formatToJSONLocalDate(presentDay(settings));
     this.setState({ marker: { ...marker, date } }, () => this.confirm?.open());
   }
 

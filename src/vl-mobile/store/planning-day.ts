@@ -85,6 +85,10 @@ const overStatuses = ["FINISHED", "CANCELLED", "REFUSED"];
 
 export const isOver = ({ status }: EventRecord) => overStatuses.includes(status ?? "");
 
+/** What the worker goes to now: the first appointment that is not over. */
+export const nextMission = (records: readonly EventRecord[]) =>
+  records.find((record) => isMission(record) && !isOver(record));
+
 /**
  * Whether each of a day's records may be started. Only one appointment is under way at a time; where they must be done
  * in order, the last one before a record decides.
