@@ -94,7 +94,7 @@ test.each([
   ).toBe(days);
 });
 
-test("slots know the whole appointment, share nothing, and today's is found first", () => {
+test("slots know the whole appointment, share nothing, and the one under way or today's is found first", () => {
   const slots = [slot(4), slot(5)];
   const events = download([entry("A", { slots, start: "2024-03-04T08:00:00", data: { dataItem: [{ id: "1" }] } })]);
   const [first, last] = [events.byId["0-A"], events.byId["1-A"]];
@@ -103,6 +103,10 @@ test("slots know the whole appointment, share nothing, and today's is found firs
   expect(itemsOf(first)[0]).not.toBe(itemsOf(last)[0]);
   expect(findAppointment(events, "A")).toBe(last);
   expect(findAppointment(events, "A", ["2024-03-09"])).toBe(first);
+  const night = ["2024-03-04", "2024-03-05"];
+  expect(findAppointment(events, "A", night)).toBe(first);
+  const started = { ...last, status: "STARTED" };
+  expect(findAppointment({ ...events, byId: { ...events.byId, "1-A": started } }, "A", night)).toBe(started);
 });
 
 test("planned parcels name their appointment and leave out what is empty", () => {

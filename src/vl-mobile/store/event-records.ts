@@ -68,14 +68,15 @@ export function recordAt(events: Keyed, key: string): EventRecord | undefined {
 export const keysOf = ({ byId, idList }: Pick<EventsState, "byId" | "idList">, eventId: string): string[] =>
   idList.filter((key) => byId[key].id === eventId);
 
-/** The record of an appointment: of several slots the first that begins on one of the given days, else the first. */
+/** The record of an appointment: of its slots on the given days the one under way, else their first, else any first. */
 export function findAppointment(
   events: Pick<EventsState, "byId" | "idList">,
   eventId: string,
   days: readonly string[] = [dayOf(new Date())],
 ): EventRecord | undefined {
   const records = keysOf(events, eventId).map((key) => events.byId[key]);
-  return records.find(({ start }) => days.includes(dayOf(start))) ?? records[0];
+  const ofDays = records.filter(({ start }) => days.includes(dayOf(start)));
+  return ofDays.find(({ status }) => status === "STARTED") ?? ofDays[0] ?? records[0];
 }
 
 /** A report may have several tables of a kind. */
