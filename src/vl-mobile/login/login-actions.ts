@@ -7,7 +7,8 @@ import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { dayOf } from "../store/event-dates";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
-import { daysOfToday } from "../store/planning-day";
+import { daysOfToday, hasStarted } from "../store/planning-day";
+import { isSameId } from "../store/same-id";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
@@ -163,9 +164,13 @@ const installSession =
   (dispatch, getState) => {
     const { workerId, userName, avatarURL, sessionId, deviceId } = reply;
     if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
-    const { settings } = getState();
-    // The planning is asked for from here on: a new session must not take away what today has brought so far.
-    const goesOn = isAgain && settings.demoMode === false && daysOfToday(settings).includes(dayOf(settings.demoDate));
+    const { events, login, settings } = getState();
+    // The planning is asked for from here on: a new session must not take away what today has brought so far, nor a visit
+    // that is under way since an earlier day.
+    const goesOn =
+      isSameId(workerId, login.workerId) &&
+      settings.demoMode === false &&
+      (daysOfToday(settings).includes(dayOf(settings.demoDate)) || hasStarted(events));
     const config = getConfig(reply.wsconfig, goesOn ? settings.demoDate : undefined);
     dispatch(
       appLogged(

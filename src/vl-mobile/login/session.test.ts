@@ -1,9 +1,10 @@
 import { ask } from "requests/ask";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { installFakePhone } from "../../../tests/fake-phone";
-import { refused } from "../../../tests/store-and-server";
+import { entry, refused } from "../../../tests/store-and-server";
 import { type AppStore, configureStore } from "../application/configureStore";
 import { fetchSendAlertMessage } from "../components/sos-sending";
+import { initEventsList } from "../event/event-actions";
 import { enableBgGeo, saveSettings, setConfigHighTracking } from "../settings/settings-actions";
 import { isStoredFlag, retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { appLocationInfo } from "../store/app-slice";
@@ -76,18 +77,25 @@ test("an open session reaches the session record, the settings and the planning"
 });
 
 test.each([
-  { reopened: "2026-03-05T19:00:00", from: "2026-03-05T08:00:00" },
-  { reopened: "2026-03-06T03:00:00", from: "2026-03-05T08:00:00" },
-  { reopened: "2026-03-06T08:00:00", from: "2026-03-06T08:00:00" },
-])("a session opened again at $reopened leaves the planning from $from on, and the day in view", async (times) => {
+  { again: "2026-03-05T19:00:00", status: "ACCEPTED", from: "2026-03-05T08:00:00" },
+  { again: "2026-03-06T03:00:00", status: "ACCEPTED", from: "2026-03-05T08:00:00" },
+  { again: "2026-03-06T08:00:00", status: "ACCEPTED", from: "2026-03-06T08:00:00" },
+  { again: "2026-03-06T08:00:00", status: "STARTED", from: "2026-03-05T08:00:00" },
+])("a session opened again at $again, with a visit $status, leaves the planning from $from on", async (times) => {
   await logIn();
+  store.dispatch(initEventsList([entry("A", { status: times.status })]));
   const { day } = store.getState().planning;
-  vi.setSystemTime(new Date(times.reopened));
+  vi.setSystemTime(new Date(times.again));
   replies.push(opened("s2"));
   await store.dispatch(reopenWithCredentials());
   const { login, settings, planning } = store.getState();
   expect([login.sessionId, settings.demoMode, planning.day]).toEqual(["s2", false, day]);
   expect(settings.demoDate).toBe(new Date(times.from).toISOString());
+
+  await logIn();
+  expect(store.getState().settings.demoDate).toBe(new Date(times.from).toISOString());
+  await logIn({ ...opened(), workerId: "Another" });
+  expect(store.getState().settings.demoDate).toBe(new Date(times.again).toISOString());
 });
 
 test.each([

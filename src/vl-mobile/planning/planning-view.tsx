@@ -29,6 +29,7 @@ import { dayOf } from "../store/event-dates";
 import {
   countMissions,
   fixedMissions,
+  hasStarted,
   placeOfDay,
   planningDays,
   presentMoment,
@@ -76,7 +77,7 @@ export const ReduxSelectDate = connect(mapSelectStateToProps, {})(SelectDate);
 const mapStateToProps = (state: RootState) => ({
   list: dayRecords(state),
   events: state.events,
-  hasAnEventStarted: state.events.idList.some((key) => state.events.byId[key].status === "STARTED"),
+  hasAnEventStarted: hasStarted(state.events),
   ...mapSelectStateToProps(state),
   settings: screenSettings(state),
   lastPlanningRefresh: state.events.lastRefresh,

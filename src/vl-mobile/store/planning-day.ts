@@ -89,6 +89,8 @@ export const isOver = ({ status }: EventRecord) => overStatuses.includes(status 
 export const nextMission = (records: readonly EventRecord[]) =>
   records.find((record) => isMission(record) && !isOver(record));
 
+export const hasStarted = ({ byId, idList }: Records) => idList.some((key) => byId[key].status === "STARTED");
+
 /**
  * Whether each of a day's records may be started. Only one appointment is under way at a time; where they must be done
  * in order, the last one before a record decides.
