@@ -107,6 +107,8 @@ test("an absence is asked for once the network is back", async () => {
   await worker.press("OK");
   await worker.choose("[name='newUnavForm.unavType']", "training");
   await worker.choose("[name='newUnavForm.unavPlace']", "defaultAddress");
+  const address = worker.page.locator("[name=placeUnavailability-defAddress]");
+  await address.fill("6 Guildhall Yard");
   await worker.press(".ui-flipswitch");
   await worker.type("unav-note", "Second aid");
   await worker.server.loseNetwork();
@@ -123,8 +125,7 @@ test("an absence is asked for once the network is back", async () => {
   await worker.isGone("#unavForm");
   await worker.press(".btn-circle");
   await worker.press("Request unavailability");
-  const address = worker.page.locator("[name=placeUnavailability-defAddress]");
-  expect(await address.inputValue()).toBe("5 Guildhall Yard");
+  expect(await address.inputValue()).toBe("6 Guildhall Yard");
   await worker.press("#btnSave-unavailability");
   await worker.see("Uploading data...");
   answer();
@@ -142,7 +143,7 @@ test("an absence is asked for once the network is back", async () => {
     description: "Second aid",
     unavailabilityTypeId: "training",
     unavailabilityStatus: "requested",
-    location: { address: "5 Guildhall Yard", postCode: "QX4 2AB", city: "Aldermere", lat: "", lon: "" },
+    location: { address: "6 Guildhall Yard", postCode: "QX4 2AB", city: "Aldermere", lat: "", lon: "" },
   });
   // Left before the notice has gone: the list shows the new absence all the same.
   await worker.press(".back-button");

@@ -154,9 +154,7 @@ export function PlaceDetails({
   ...names
 }: PlaceDetailsProps) {
   if (place === "myPosition") return <PlacePosition {...names} foundText={foundText} keepsModel={keepsModel} />;
-  if (place === "anAddress")
-    return <PlaceAddress key={place} {...names} fields={fields} address={keepsModel ? {} : noAddress} />;
-  if (place === "defaultAddress")
-    return <PlaceAddress key={place} {...names} fields={fields} address={defaultAddress} />;
-  return null;
+  if (place !== "anAddress" && place !== "defaultAddress") return null;
+  const address = place === "anAddress" ? noAddress : defaultAddress;
+  return <PlaceAddress key={place} {...names} fields={fields} address={keepsModel ? {} : address} />;
 }

@@ -139,7 +139,7 @@ class NewUnavForm extends ChangeScreen<FormProps, FormFields> {
           <Message id={requests[kind].title} as="h2" className="form-part" />
         </IconRow>
         <IconRow icon="format_list_bulleted" className="label-type-climb-unavailability">
-          <ModelSelect path="newUnavForm.unavType" options={typeOptions} />
+          <ModelSelect path="newUnavForm.unavType" options={typeOptions} onChoice={this.changePlace} />
         </IconRow>
         <IconRow icon="clock" className="label-date-climb-unavailability">
           <FormField>
