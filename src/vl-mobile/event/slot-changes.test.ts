@@ -191,12 +191,23 @@ test("a finished visit goes on whole while its document waits, and no longer tha
   arrive(finish("0-A"), "0-A");
   vi.setSystemTime(new Date(2024, 2, 6, 9));
   const waiting = finish("1-A");
+  store.dispatch(act.setEndTime("1-A", new Date(2024, 2, 6, 10)));
   store.dispatch(act.addSignature("1-A", "second"));
   // The next visit's document takes the place of the one that waits.
   store.dispatch(act.savePausedEvent(JSON.stringify({ id: "A", status: "STARTED" })));
   expect(store.getState().events.replacedEvent).toEqual([waiting]);
   plan(slots(7), { status: "FINISHED" }, ["A"]);
   expect(workAt("A").record).toEqual(["sent", "second", "sent"]);
+});
+
+test("a finished night's visit leaves nothing that was sent, though it ended on the next one's day", () => {
+  const nights = [slot(5, "22"), slot(6, "22")];
+  plan(nights, { status: "ACCEPTED" });
+  store.dispatch(act.startEvent("0-A", "", new Date(2024, 2, 5, 22)));
+  arrive(finish("0-A", new Date(2024, 2, 6, 2)), "0-A");
+  plan(nights, { status: "STARTED" });
+  plan(nights.slice(1), { status: "STARTED" });
+  expect(workAt("A").record).toEqual([undefined, undefined, undefined]);
 });
 
 test("a finished visit stays with its day when that day's slot is moved", () => {

@@ -1,6 +1,6 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
-import { dayOf, toStoreForm } from "../store/event-dates";
+import { dayOf } from "../store/event-dates";
 import { isMission, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
@@ -19,17 +19,26 @@ const beginsWith = (visit: Visit) => (other: Visit) =>
 
 const isOnDayOf = (visit: Visit) => (other: Visit) => dayOf(startOf(other)) === dayOf(startOf(visit));
 
-const endOf = ({ achievement }: EventRecord) => toStoreForm(achievement?.endAchievedDate);
+function isFinished(visit: EventRecord): boolean {
+  // The server has one status for all slots: that of the next visit shows on this one too. Only its own times tell then.
+  const { startAchievedDate, endAchievedDate } = visit.achievement ?? {};
+  const isOnItsDay = (time: unknown) => dayOf(time) === dayOf(startOf(visit));
+  // A night's visit ends on the day after its slot's.
+  const hasEnded = Boolean(endAchievedDate) && [startAchievedDate, endAchievedDate].some(isOnItsDay);
+  return visit.status === "FINISHED" || hasEnded;
+}
 
 /** Whether a visit is finished and the server has its document. */
 function isSettled(visit: EventRecord, { pausedEvent, replacedEvent, refusedEvent }: EventsState): boolean {
-  // The server has one status for all slots: that of the next visit shows on this one too.
-  const isFinished = visit.status === "FINISHED" || dayOf(endOf(visit)) === dayOf(startOf(visit));
+  // The worker may have corrected the time of the end since, but never its day.
+  const endDayOf = ({ achievement }: EventRecord) => dayOf(achievement?.endAchievedDate);
   const tellsOfVisit = (document: string) => {
     const told: EventRecord = JSON.parse(document);
-    return told.id === visit.id && endOf(told) === endOf(visit);
+    return told.id === visit.id && endDayOf(told) === endDayOf(visit);
   };
-  return isFinished && !refusedEvent.includes(visit.id) && ![...replacedEvent, ...pausedEvent].some(tellsOfVisit);
+  return (
+    isFinished(visit) && !refusedEvent.includes(visit.id) && ![...replacedEvent, ...pausedEvent].some(tellsOfVisit)
+  );
 }
 
 /**
