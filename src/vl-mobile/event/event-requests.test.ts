@@ -159,18 +159,20 @@ test("the whole planning is asked for at first, and after one that did not arriv
 });
 
 test.each([
-  [true, "2024/03/01 09:00:00", "2024-03-08T23:59:59"],
-  [false, "2024/03/05 09:00:00", "2024-03-12T23:59:59"],
-])("the refresh stamp and the planning's end follow the demo day only in a demo (%s)", async (demoMode, stamp, end) => {
+  { demoMode: true, stamp: "2024/03/01 09:00:00", from: "2024-03-01T08:00:00", to: "2024-03-08T23:59:59" },
+  // From the visit on that was started before the login.
+  { demoMode: false, stamp: "2024/03/05 09:00:00", from: "2024-02-28T10:00:00", to: "2024-03-12T23:59:59" },
+])("the refresh follows the demo day only in a demo ($demoMode)", async ({ demoMode, stamp, from, to }) => {
   configure({ demoMode });
+  store.dispatch(initEventsList([entry("old", { status: "STARTED", start: "2024-02-28T10:00:00" })]));
   replies.getEvents = [planned];
   await store.dispatch(fetchGetEvents("http://x/", "s1", "w", 7, "2024-03-01T08:00:00"));
   expect(store.getState().events.lastRefresh).toBe(stamp);
   expect(sent("getEvents")[0]).toEqual({
     sessionId: "s1",
     workerId: "w",
-    startDate: "2024-03-01T08:00:00",
-    endDate: end,
+    startDate: from,
+    endDate: to,
   });
 });
 

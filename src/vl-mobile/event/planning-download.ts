@@ -8,6 +8,7 @@ import { initSitesList } from "../site/site-actions";
 import { dayOf, defineDaysInterval } from "../store/event-dates";
 import type { EventRecord } from "../store/event-types";
 import { listOf, type ReplyList } from "../store/list-of";
+import { planningStart } from "../store/planning-day";
 import type { ServerConfiguration } from "../store/settings-types";
 import { dayOfDemo, presentDay } from "../store/settings-values";
 import type { Thunk } from "../store/state";
@@ -42,7 +43,7 @@ const followUps: [rights: (keyof ServerConfiguration)[], request: (download: Dow
   [["canDeclareWorkingHours"], ({ serverUrl, sessionId }) => fetchGetWorkDaysTypes(serverUrl, sessionId)],
 ];
 
-/** Downloads the planning from the demo date or the moment of the login on, to so many days after today. */
+/** Downloads the planning from its start to so many days after today. */
 export const fetchGetEvents =
   (
     serverUrl: string,
@@ -64,7 +65,7 @@ export const fetchGetEvents =
     const clock = { demoMode: settings.demoMode, demoDate };
     const refreshDay = dayOfDemo(clock);
     const today = presentDay(clock);
-    const { start, end } = defineDaysInterval(depth, demoDate, today);
+    const { start, end } = defineDaysInterval(depth, planningStart(events, clock), today);
     // Of the day that each new day brings into reach the phone knows nothing, whether it has changed or not.
     const reachesFurther = dayOf(events.lastRefresh) !== dayOf(today);
 

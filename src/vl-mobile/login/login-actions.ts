@@ -7,7 +7,7 @@ import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { dayOf } from "../store/event-dates";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
-import { daysOfToday, hasStarted } from "../store/planning-day";
+import { daysOfToday } from "../store/planning-day";
 import { isSameId } from "../store/same-id";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
@@ -164,13 +164,12 @@ const installSession =
   (dispatch, getState) => {
     const { workerId, userName, avatarURL, sessionId, deviceId } = reply;
     if (reply.result.detail) dispatch(log(`[Velmora Mobile] [info] ${reply.result.detail}`));
-    const { events, login, settings } = getState();
-    // The planning is asked for from here on: a new session must not take away what today has brought so far, nor a visit
-    // that is under way since an earlier day.
+    const { login, settings } = getState();
+    // The planning is asked for from here on: a new session must not take away what today has brought so far.
     const goesOn =
       isSameId(workerId, login.workerId) &&
       settings.demoMode === false &&
-      (daysOfToday(settings).includes(dayOf(settings.demoDate)) || hasStarted(events));
+      daysOfToday(settings).includes(dayOf(settings.demoDate));
     const config = getConfig(reply.wsconfig, goesOn ? settings.demoDate : undefined);
     dispatch(
       appLogged(

@@ -1,10 +1,9 @@
 import { ask } from "requests/ask";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { installFakePhone } from "../../../tests/fake-phone";
-import { entry, refused } from "../../../tests/store-and-server";
+import { refused } from "../../../tests/store-and-server";
 import { type AppStore, configureStore } from "../application/configureStore";
 import { fetchSendAlertMessage } from "../components/sos-sending";
-import { initEventsList } from "../event/event-actions";
 import { enableBgGeo, saveSettings, setConfigHighTracking } from "../settings/settings-actions";
 import { isStoredFlag, retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { appLocationInfo } from "../store/app-slice";
@@ -77,13 +76,11 @@ test("an open session reaches the session record, the settings and the planning"
 });
 
 test.each([
-  { again: "2026-03-05T19:00:00", status: "ACCEPTED", from: "2026-03-05T08:00:00" },
-  { again: "2026-03-06T03:00:00", status: "ACCEPTED", from: "2026-03-05T08:00:00" },
-  { again: "2026-03-06T08:00:00", status: "ACCEPTED", from: "2026-03-06T08:00:00" },
-  { again: "2026-03-06T08:00:00", status: "STARTED", from: "2026-03-05T08:00:00" },
-])("a session opened again at $again, with a visit $status, leaves the planning from $from on", async (times) => {
+  { again: "2026-03-05T19:00:00", from: "2026-03-05T08:00:00" },
+  { again: "2026-03-06T03:00:00", from: "2026-03-05T08:00:00" },
+  { again: "2026-03-06T08:00:00", from: "2026-03-06T08:00:00" },
+])("a session opened again at $again leaves the planning from $from on", async (times) => {
   await logIn();
-  store.dispatch(initEventsList([entry("A", { status: times.status })]));
   const { day } = store.getState().planning;
   vi.setSystemTime(new Date(times.again));
   replies.push(opened("s2"));

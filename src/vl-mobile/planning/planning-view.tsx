@@ -215,8 +215,8 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
   }
 
   private renderDays() {
-    const { settings, selectedDate } = this.props;
-    const days = planningDays(settings);
+    const { events, settings, selectedDate } = this.props;
+    const days = planningDays(events, settings);
     const place = placeOfDay(days, selectedDate);
     return (
       <Navbar className="planning-days">

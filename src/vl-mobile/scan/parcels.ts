@@ -1,8 +1,9 @@
 import { dayOf } from "../store/event-dates";
 import { findAppointment, isMission } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
-import { type Clock, daysOfToday, recordsOfToday } from "../store/planning-day";
+import { daysOfToday, recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
+import type { Clock } from "../store/settings-values";
 import type { RootState } from "../store/state";
 
 /** Who asks may know a part of the settings only. */

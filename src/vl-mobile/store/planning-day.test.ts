@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { EventRecord } from "./event-types";
+import type { EventRecord, EventsState } from "./event-types";
 import { daysOfToday, planningDays, shownDay, startOrder } from "./planning-day";
 import type { SettingsState } from "./settings-types";
+
+const none = { byId: {}, idList: [] } as unknown as EventsState;
 
 afterEach(() => {
   vi.unstubAllEnvs();
@@ -33,25 +35,29 @@ test.each([
 
 test("the days of the planning follow the calendar when the clocks change", () => {
   vi.stubEnv("TZ", "Europe/Paris");
-  const days = planningDays({ demoDate: "2024-03-30T23:30:00", planningDaysDepth: 3 });
+  const days = planningDays(none, { demoDate: "2024-03-30T23:30:00", planningDaysDepth: 3 });
   expect(days.map((day) => new Date(day).toString().slice(4, 21))).toEqual([
     "Mar 30 2024 23:30",
     "Mar 31 2024 23:30",
     "Apr 01 2024 23:30",
   ]);
-  expect(planningDays({ planningDaysDepth: 90 })).toHaveLength(31);
+  expect(planningDays(none, { planningDaysDepth: 90 })).toHaveLength(31);
 });
 
 test("the planning shows the day chosen today, else today, and reaches as far from there as at the login", () => {
   vi.useFakeTimers({ now: new Date("2024-03-06T08:00:00") });
   const settings = { demoMode: false, demoDate: "2024-03-04T16:30:00", planningDaysDepth: 2 } as SettingsState;
-  const days = planningDays(settings);
+  const days = planningDays(none, settings);
   expect(days.map((day) => new Date(day).getDate())).toEqual([4, 5, 6, 7]);
   const shown = (day: string, chosenOn?: string) =>
-    days.indexOf(shownDay({ planning: { day: Date.parse(`${day}T09:00:00`), chosenOn }, settings }));
+    days.indexOf(shownDay({ events: none, planning: { day: Date.parse(`${day}T09:00:00`), chosenOn }, settings }));
   expect(shown("2024-03-05", "2024-03-06")).toBe(1);
   expect(shown("2024-03-05", "2024-03-05")).toBe(2);
   expect(shown("2024-03-04")).toBe(2);
   // Before a session that was opened again meanwhile.
   expect(shown("2024-03-03", "2024-03-06")).toBe(2);
+
+  const forgotten = { start: "2024/03/01 08:00:00", status: "STARTED" } as EventRecord;
+  const [first] = planningDays({ byId: { A: forgotten }, idList: ["A"] }, settings);
+  expect(new Date(first)).toEqual(new Date("2024-03-01T08:00:00"));
 });

@@ -3,7 +3,7 @@ import { addDays, dayOf, defineLastDateTimeRefresh, diffDays, formatTo, toStoreF
 import { isMission } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
-import { dayOfDemo, presentDay } from "./settings-values";
+import { type Clock, dayOfDemo, presentDay } from "./settings-values";
 import type { RootState } from "./state";
 import { steady } from "./steady";
 
@@ -11,7 +11,6 @@ import { steady } from "./steady";
 const dayText = (day: unknown) => toStoreForm(readDateValue(day) ?? new Date()).slice(0, 10);
 
 type Records = Pick<EventsState, "byId" | "idList">;
-export type Clock = Pick<SettingsState, "demoMode" | "demoDate">;
 
 const recordsOfDays = ({ byId, idList }: Records, texts: readonly string[]): EventRecord[] =>
   idList
@@ -52,14 +51,30 @@ export const fixedMissions = (records: readonly EventRecord[]) =>
 
 const mostDays = 31;
 
+const isUnderWay = ({ status }: EventRecord) => status === "STARTED";
+
+export const hasStarted = ({ byId, idList }: Records) => idList.some((key) => isUnderWay(byId[key]));
+
 /**
- * The days that the worker can see, from that of the login on and always as many from today on: milliseconds since 1970,
- * each at the time of day of the first.
+ * When the planning begins: at the login or the moment of the demonstration, or with a visit that is under way since an
+ * earlier day.
  */
-export function planningDays(settings: Clock & Pick<SettingsState, "planningDaysDepth">) {
-  const { demoDate, planningDaysDepth } = settings;
+export function planningStart({ byId, idList }: Records, settings: Clock): Date {
+  const login = readDateValue(settings.demoDate) ?? new Date();
+  if (dayOfDemo(settings)) return login;
+  const started = idList.filter((key) => isUnderWay(byId[key])).map((key) => readDateValue(byId[key].start) ?? login);
+  const earlier = started.filter((start) => dayOf(start) < dayOf(login));
+  return new Date(Math.min(Number(login), ...earlier.map(Number)));
+}
+
+/**
+ * The days that the worker can see, from the planning's first on and always as many from today on: milliseconds since
+ * 1970, each at the time of day of the first.
+ */
+export function planningDays(events: Records, settings: Clock & Pick<SettingsState, "planningDaysDepth">) {
+  const { planningDaysDepth } = settings;
   if (!planningDaysDepth) return [];
-  const first = readDateValue(demoDate) ?? new Date();
+  const first = planningStart(events, settings);
   const { dayRound: passed } = diffDays(addDays(first).start, addDays(presentDay(settings)).start);
   return Array.from({ length: passed + Math.min(planningDaysDepth, mostDays) }, (_, index) => {
     const day = new Date(first);
@@ -70,9 +85,9 @@ export function planningDays(settings: Clock & Pick<SettingsState, "planningDays
 }
 
 /** The day that the planning shows, as `planningDays` has it: the one that the worker has chosen today, else today. */
-export function shownDay({ planning, settings }: Pick<RootState, "planning" | "settings">): number {
+export function shownDay({ events, planning, settings }: Pick<RootState, "events" | "planning" | "settings">): number {
   const today = presentDay(settings);
-  const first = readDateValue(settings.demoDate) ?? today;
+  const first = planningStart(events, settings);
   const inPlanning = (day: Date) => new Date(first).setFullYear(day.getFullYear(), day.getMonth(), day.getDate());
   const chosen = planning.chosenOn === dayOf(today) ? inPlanning(new Date(planning.day ?? 0)) : 0;
   // A session that was opened again since may begin later.
@@ -88,8 +103,6 @@ export const isOver = ({ status }: EventRecord) => overStatuses.includes(status 
 /** What the worker goes to now: the first appointment that is not over. */
 export const nextMission = (records: readonly EventRecord[]) =>
   records.find((record) => isMission(record) && !isOver(record));
-
-export const hasStarted = ({ byId, idList }: Records) => idList.some((key) => byId[key].status === "STARTED");
 
 /**
  * Whether each of a day's records may be started. Only one appointment is under way at a time; where they must be done

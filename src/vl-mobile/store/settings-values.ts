@@ -34,6 +34,11 @@ export type ScreenSettings = ReturnType<typeof screenSettings>;
 export const dayOfDemo = <DemoDate>({ demoMode, demoDate }: { demoMode?: boolean; demoDate?: DemoDate }) =>
   demoMode === false ? undefined : demoDate;
 
+/** What tells today. */
+export interface Clock {
+  demoMode?: boolean;
+  demoDate?: unknown;
+}
+
 /** Now, or the moment of the demonstration. What happens, and what is proposed, happens on this day. */
-export const presentDay = (settings: { demoMode?: boolean; demoDate?: unknown }): Date =>
-  readDateValue(dayOfDemo(settings)) ?? new Date();
+export const presentDay = (settings: Clock): Date => readDateValue(dayOfDemo(settings)) ?? new Date();
