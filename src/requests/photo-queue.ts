@@ -17,7 +17,7 @@ export interface PhotoKind {
   /** What else follows when a photo has arrived. */
   arrived?(photo: QueuedPhoto): Thunk | AnyAction;
   /** What follows when a photo has arrived or there was no network, and its worker still uses the phone. */
-  ended?(photo: QueuedPhoto): Thunk;
+  ended?(photo: QueuedPhoto, hasArrived: boolean): Thunk;
   /** "Appointments/": the id of what the photo belongs to follows. */
   part: string;
   /** What follows the id. */
@@ -110,7 +110,7 @@ export const uploadQueue =
         uploads.delete(photo);
         dispatch({ ...kind.offline(true, status), worker });
       }
-      if ((hasArrived || status === 0) && kind.ended && isHere()) dispatch(kind.ended(photo));
+      if ((hasArrived || status === 0) && kind.ended && isHere()) dispatch(kind.ended(photo, hasArrived));
       if (!hasArrived) return;
       dispatch(log(`success${text}`));
       dispatch(log(kind.sentLine ?? "[Velmora Mobile] [info] Photos send successfully"));

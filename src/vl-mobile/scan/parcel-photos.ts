@@ -14,18 +14,20 @@ export const parcelIdOf = (state: Pick<RootState, "events" | "scans">, code: str
 const plannedAs = ({ events }: Pick<RootState, "events">, id: string) =>
   events.eventParcels.find(({ parcelId }) => parcelId === id);
 
-const hasArrived =
+const markArrived =
   ({ id, path }: QueuedPhoto): Thunk =>
   (dispatch, getState) =>
     dispatch(parcelPhotoArrived(plannedAs(getState(), id)?.parcelValues.qrcode ?? id, path));
 
 /** Marks a parcel as one that has photos, and sends its appointment. */
 const tellOfPhotos =
-  (id: string, screen: CallingScreen): Thunk =>
+  (id: string, hasArrived: boolean, screen: CallingScreen): Thunk =>
   (dispatch, getState) => {
     const parcel = plannedAs(getState(), id);
     if (!parcel) return;
     const { qrcode = "", photo } = parcel.parcelValues;
+    // A weak network may fail a photo at each try, and the appointment tells of it already.
+    if (photo && !hasArrived) return;
     if (!photo) dispatch(describeParcel(qrcode, { photo: "scan" }, parcel));
     dispatch(sendParcels(parcel.eventId, screen));
   };
@@ -36,8 +38,8 @@ export const parcelPhotos: PhotoKind = {
   save: savePausedParcelPhoto,
   remove: initPausedParcelPhoto,
   offline: (isWaiting, status = 0) => errorOfflineParcelPhoto(isWaiting && status === 0),
-  arrived: hasArrived,
-  ended: ({ id }) => tellOfPhotos(id, noScreen),
+  arrived: markArrived,
+  ended: ({ id }, hasArrived) => tellOfPhotos(id, hasArrived, noScreen),
   part: "AppointmentDetails/",
   sentLine: "[Velmora Mobile] [info]  Photos send successfully",
   failedLine: "[Velmora Mobile] [error] Sending Failed.",
@@ -56,7 +58,8 @@ export const fetchSendParcelPhotos = (
   component?: CallingScreen | null,
   parcelScreen = noScreen,
 ) => {
-  const ended = ({ id }: QueuedPhoto) => tellOfPhotos(id, id === parcelId ? parcelScreen : noScreen);
+  const ended = ({ id }: QueuedPhoto, hasArrived: boolean) =>
+    tellOfPhotos(id, hasArrived, id === parcelId ? parcelScreen : noScreen);
   return sendPhotos({ ...parcelPhotos, ended }, settings, parcelId, arrayPhotos, component);
 };
 

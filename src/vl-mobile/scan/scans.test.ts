@@ -194,14 +194,14 @@ test("a comment and photos outlast planning downloads until a send has carried t
   expect([rows("A")[0][2], parcel().comment]).toEqual(["old", "old"]);
 });
 
-test("a parcel photo goes under its row's id, and marks that parcel and no other of the code once it has arrived", async () => {
+test("a parcel photo goes under its row's id, and marks that parcel and no other of the code", async () => {
   const {
     dispatch,
     getState,
     sent: requests,
-  } = openDay([delivery("B", [["PX-1"]]), delivery("A", [["PX-1"]])], accepted());
+  } = openDay([delivery("B", [["PX-1"]]), delivery("A", [["PX-1"]])], accepted(), accepted());
   const marks = () => getState().events.eventParcels.map(({ eventId, parcelValues }) => [eventId, parcelValues.photo]);
-  const statuses = [500, 200];
+  const statuses = [500, 0, 0, 200];
   const sent = stubUploads(() => statuses.shift());
   const photo = { src: "data:image/jpeg;base64,AAAA" };
   const settings = { serverUrl: "https://server.example/", sessionId: "s1" };
@@ -213,14 +213,18 @@ test("a parcel photo goes under its row's id, and marks that parcel and no other
     ["B", undefined],
     ["A", undefined],
   ]);
-  dispatch(fetchSendParcelPhotos(settings, "A-0", [photo]));
-  await vi.runAllTimersAsync();
+  // However often there is no network, the appointment tells of the photo once before it arrives.
+  for (const documents of [1, 1, 2]) {
+    dispatch(fetchSendParcelPhotos(settings, "A-0", [photo]));
+    await vi.runAllTimersAsync();
+    expect(requests).toHaveLength(documents);
+  }
   expect(getState().scans.pausedParcelPhoto).toEqual([]);
   expect(marks()).toEqual([
     ["B", undefined],
     ["A", "scan"],
   ]);
-  expect(requests).toMatchObject([{ operation: "updateEvent.json", body: { event: { id: "A" } } }]);
+  expect(requests).toMatchObject(Array(2).fill({ operation: "updateEvent.json", body: { event: { id: "A" } } }));
 });
 
 test("each list holds the records of its status in their order", () => {
