@@ -71,6 +71,11 @@ test("photos that arrive while their page is open again are sent once more only 
   await expect.poll(() => selectedCount(worker)).toBe(2);
   answer();
   await expect.poll(() => selectedCount(worker)).toBe(0);
+  await worker.press("Select all");
+  await worker.press("Send");
+  await worker.see("2 photos sent");
+  await worker.press("OK");
+  expect(await selectedCount(worker)).toBe(0);
 
   await worker.press("Cancel");
   await takePhotos(worker, 1);

@@ -11,6 +11,7 @@ import { PopupAlert, PopupLoader } from "./alert-popups";
 import { Button } from "./buttons";
 import { CaptureHeader } from "./capture-header";
 import { mainColor } from "./main-color";
+import { photosSentText } from "./notices";
 import { Content, Page } from "./page";
 import { DeleteConfirmation, type SelectedPhotos, SendNotice, Thumbnail, withTapped } from "./photo-selection";
 import { StoreContext, type TakingState, takePhoto } from "./photo-taking";
@@ -141,16 +142,28 @@ export class PhotoManagement extends Component<PhotoManagementProps, PhotoManage
     return this.selected().filter((photo) => !photo.uploaded || selectedPhoto.get(photo) === "tap");
   }
 
-  /** Goes on with these photos, or tells that there are none. */
+  /** Goes on with these photos, or tells that none is selected, or that the server has all that are. */
   private checkSelection(
     event: MouseEvent,
     photos: readonly PhotoRecord[],
     goOn: (photos: readonly PhotoRecord[]) => void,
   ) {
     event.preventDefault();
-    if (photos.length) goOn(photos);
-    else
-      this.setState({ alertHeader: "error.header", alertText: "appli.msgNoPhotoSelected" }, () => this.popup?.open());
+    if (photos.length) {
+      goOn(photos);
+      return;
+    }
+    const { size } = this.state.selectedPhoto;
+    this.setState(
+      {
+        alertHeader: size ? "appli.information" : "error.header",
+        alertText: size ? photosSentText(size) : "appli.msgNoPhotoSelected",
+        // The next tap on a photo is to select it, so that it can be sent again.
+        isSelectAll: false,
+        selectedPhoto: new Map(),
+      },
+      () => this.popup?.open(),
+    );
   }
 
   private readonly checkToConfirmSend = (event: MouseEvent) =>
