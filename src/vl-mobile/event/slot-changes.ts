@@ -14,10 +14,10 @@ type Visit = Pick<EventRecord, "start" | "slots" | "slotId">;
 /** When a visit begins. The record of an appointment with one slot has the times of the whole appointment. */
 const startOf = ({ start, slots, slotId }: Visit) => (slotId ? start : (slotsOf({ slots })[0]?.start ?? start));
 
-const beginsWith = (visit: Visit) => (other: Visit) =>
-  Number(readDateValue(startOf(other))) === Number(readDateValue(startOf(visit)));
+const beginTogether = (visit: Visit, other: Visit) =>
+  Number(readDateValue(startOf(visit))) === Number(readDateValue(startOf(other)));
 
-const isOnDayOf = (visit: Visit) => (other: Visit) => dayOf(startOf(other)) === dayOf(startOf(visit));
+const areOnOneDay = (visit: Visit, other: Visit) => dayOf(startOf(visit)) === dayOf(startOf(other));
 
 function isFinished(visit: EventRecord): boolean {
   // The server has one status for all slots: that of the next visit shows on this one too. Only its own times tell then.
@@ -46,12 +46,15 @@ function isSettled(visit: EventRecord, { pausedEvent, replacedEvent, refusedEven
  * same day, else the first. A slot that was only moved keeps its place; a visit that is gone leads to a slot that stays.
  */
 function successorOf(known: EventRecord, records: readonly EventRecord[], isGone: boolean): EventRecord {
-  if (records.length === 1) return records[0];
   const inPlace = records.filter((record) => recordKey(record) === recordKey(known));
-  const isMoved = (record: EventRecord) => !slotsOf(known).some(beginsWith(record));
   const nearest = [...inPlace, ...records];
-  const other = isGone ? records.find((record) => !isMoved(record)) : inPlace.find(isMoved);
-  return nearest.find(beginsWith(known)) ?? nearest.find(isOnDayOf(known)) ?? other ?? records[0];
+  const stays = (record: EventRecord) => slotsOf(known).some((slot) => beginTogether(slot, record));
+  return (
+    nearest.find((record) => beginTogether(record, known)) ??
+    nearest.find((record) => areOnOneDay(record, known)) ??
+    (isGone ? records.find(stays) : inPlace.find((record) => !stays(record))) ??
+    records[0]
+  );
 }
 
 /** What a visit that is gone leaves to the record that its key leads to: what was not sent yet. */
@@ -89,73 +92,81 @@ function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   };
 }
 
-/**
- * The new keys of the appointments whose slots a planning changes, each with the former keys of the records that go on
- * under it: the slot that stays comes first. A finished visit is gone when its day has no slot any more; it comes last,
- * and is given with the record that its key leads to.
- */
-function formerKeys(events: EventsState, planned: readonly EventRecord[]) {
+/** A known record of an appointment whose slots a planning changes. */
+interface Passage {
+  from: string;
+  /** The key of the new record that goes on with it. */
+  to: string;
+  /** What it hands over. */
+  record: EventRecord;
+  /** Its visit is finished, and its day has no slot any more. */
+  isGone: boolean;
+  /** Of several that lead to one record the lowest goes before the others. */
+  rank: number;
+}
+
+function passagesOf(events: EventsState, planned: readonly EventRecord[]): Passage[] {
   const { idList, byId } = events;
   const slots = new Map(idList.map((key) => [byId[key].id, slotsOf(byId[key])]));
   const isReplanned = (event: EventRecord) =>
     isMission(event) && slots.has(event.id) && !sameValue(slots.get(event.id), slotsOf(event));
   const appointments = new Map(planned.filter(isReplanned).map((event) => [event.id, recordsOf(event)]));
-  const former = new Map<string, string[]>();
-  const gone = new Map<string, EventRecord>();
-  for (const key of idList) {
-    const known = byId[key];
+  const passages = idList.flatMap((from) => {
+    const known = byId[from];
     const records = isMission(known) && appointments.get(known.id);
-    if (!records) continue;
-    const isGone = !records.some(isOnDayOf(known)) && isSettled(known, events);
+    if (!records) return [];
+    const isGone = !records.some((record) => areOnOneDay(record, known)) && isSettled(known, events);
     const successor = successorOf(known, records, isGone);
-    if (isGone) gone.set(key, successor);
-    const old = [...(former.get(recordKey(successor)) ?? []), key];
-    const near = [beginsWith, isOnDayOf].flatMap((isNear) => old.filter((one) => isNear(successor)(byId[one])));
-    former.set(recordKey(successor), [...new Set([...near, ...old.filter((one) => !gone.has(one)), ...old])]);
-  }
-  return { former, gone };
+    const record = isGone ? leftOf(known, successor) : known;
+    const rank = [beginTogether(known, successor), areOnOneDay(known, successor), !isGone, true].indexOf(true);
+    return [{ from, to: recordKey(successor), record, isGone, rank }];
+  });
+  return passages.sort((first, second) => first.rank - second.rank);
 }
 
 /** The state before a planning, with all that the worker did under the keys that the planning gives its records. */
 function withPlannedKeys(state: RootState, { events: planned, detailSetFields }: Planning): RootState {
   const { events } = state;
-  const { former, gone } = formerKeys(events, planned);
-  const successors = new Map([...former].flatMap(([to, old]) => old.map((from) => [from, to])));
+  const passages = passagesOf(events, planned);
+  const successors = new Map(passages.map(({ from, to }) => [from, to]));
   const keys = [...successors].filter(([from, to]) => from !== to);
-  if (!keys.length && !gone.size) return state;
+  const gone = passages.filter(({ isGone }) => isGone).map(({ from }) => from);
+  if (!keys.length && !gone.length) return state;
 
-  const left = [...gone].map(([key, successor]) => [key, leftOf(events.byId[key], successor)] as const);
-  const withoutGone = (forms: object) => Object.fromEntries(Object.entries(forms).filter(([key]) => !gone.has(key)));
-  const passedOn = <Value>(entries: Readonly<Record<string, Value>>, join = ([first]: Value[]) => first) =>
-    Object.fromEntries([
-      ...Object.entries(entries).filter(([key]) => !successors.has(key)),
-      ...[...former].flatMap(([to, old]) => {
-        const held = old.filter((key) => Object.hasOwn(entries, key)).map((key) => entries[key]);
-        return held.length ? [[to, join(held)] as const] : [];
-      }),
-    ]);
-  const joined = (records: EventRecord[]) =>
+  const othersOf = <Value>(entries: Readonly<Record<string, Value>>) =>
+    Object.entries(entries).filter(([key]) => !successors.has(key));
+  const joined = (key: string) => {
+    const records = passages.filter(({ to }) => to === key).map(({ record }) => record);
     // The first one's own rows and cells are laid over the others' in the end.
-    records.reduceRight(
+    return records.reduceRight(
       (record, held) => withUnsentRows(record, held, recordKey(held), events.unsentChanges, detailSetFields),
       records.reduce(withWorkOf),
     );
+  };
+  // Of several that lead to one record, what is written last stays.
+  const lastGoesFirst = [...passages].reverse();
+  const passedOn = (forms: Readonly<Record<string, object>>) => {
+    const held = lastGoesFirst.filter(({ from, isGone }) => !isGone && Object.hasOwn(forms, from));
+    return Object.fromEntries([...othersOf(forms), ...held.map(({ from, to }) => [to, forms[from]] as const)]);
+  };
   const renamed = ([model, key, ...path]: Path): Path => [model, successors.get(key) ?? key, ...path];
   const passed = {
     ...state,
     events: {
       ...events,
-      byId: passedOn({ ...events.byId, ...Object.fromEntries(left) }, joined),
+      byId: Object.fromEntries([
+        ...othersOf(events.byId),
+        ...[...new Set(successors.values())].map((key) => [key, joined(key)] as const),
+      ]),
       idList: [...new Set(events.idList.map((key) => successors.get(key) ?? key))],
       unsentChanges: events.unsentChanges.map(renamed),
-      keyChanges: [...(events.keyChanges ?? []), { at: Date.now(), keys, gone: [...gone.keys()] }].slice(-10),
+      keyChanges: [...(events.keyChanges ?? []), { at: Date.now(), keys, gone }].slice(-10),
     },
-    eventForms: passedOn(withoutGone(state.eventForms)),
-    eventDetailForms: passedOn(withoutGone(state.eventDetailForms)),
+    eventForms: passedOn(state.eventForms as Readonly<Record<string, object>>),
+    eventDetailForms: passedOn(state.eventDetailForms as Readonly<Record<string, object>>),
   };
-  // Of several slots that have become one, what was typed goes before what the fields began with.
-  const lastGoesFirst = [...former.values()].flatMap((old) => [...old].reverse());
-  const typed = lastGoesFirst.flatMap((key) => events.unsentChanges.filter((path) => path[1] === key));
+  // What was typed goes before what the fields began with, also where the form of another slot stays.
+  const typed = lastGoesFirst.flatMap(({ from }) => events.unsentChanges.filter(([, key]) => key === from));
   return typed.reduce<unknown>((changed, path) => {
     const value = valueAt(state, path);
     return value === undefined ? changed : withValueAt(changed, renamed(path), value);
