@@ -44,18 +44,22 @@ export const recordKey = ({ slotId, id }: Pick<EventRecord, "slotId" | "id">): s
 type Changes = Pick<EventsState, "keyChanges">;
 type Keyed = Pick<EventsState, "byId"> & Changes;
 
-/** The present key of the record that had this one at a moment, in milliseconds: its slots may have changed since. */
-export const presentKey = ({ keyChanges = [] }: Changes, key: string, since = 0): string =>
+/**
+ * Where the key that a record had at a moment, in milliseconds, leads since its slots have changed: to its present key.
+ * `goneAt` tells when its visit gave way to another one.
+ */
+export const followKey = ({ keyChanges = [] }: Changes, key: string, since = 0) =>
   keyChanges
     .filter(({ at }) => at >= since)
-    .reduce((known, { keys }) => keys.find(([from]) => from === known)?.[1] ?? known, key);
+    .reduce<{ key: string; goneAt?: number }>(
+      (known, { at, keys, gone }) => ({
+        key: keys.find(([from]) => from === known.key)?.[1] ?? known.key,
+        goneAt: gone?.includes(known.key) ? at : known.goneAt,
+      }),
+      { key },
+    );
 
-/** When the visit that had this key at a moment gave way to another one, which its key leads to since; in milliseconds. */
-export const goneAt = ({ keyChanges = [] }: Changes, key: string, since = 0): number | undefined =>
-  keyChanges.findLast(({ at, gone }, place) => {
-    const before = { keyChanges: keyChanges.slice(0, place) };
-    return at >= since && gone?.includes(presentKey(before, key, since));
-  })?.at;
+export const presentKey = (events: Changes, key: string, since?: number): string => followKey(events, key, since).key;
 
 /** The record with this key, or, when none has it any more, the one that had it. */
 export function recordAt(events: Keyed, key: string): EventRecord | undefined {

@@ -4,7 +4,7 @@ import type { CallingScreen, PopupHandle, ReportFields } from "requests/calling-
 import type { RouteLocation, RouteParams } from "router/location";
 import { sortList } from "../../components/sorting";
 import type { RouteFields } from "../../map/utils/utils";
-import { goneAt, isMission, presentKey, recordAt, recordKey } from "../../store/event-records";
+import { followKey, isMission, recordAt, recordKey } from "../../store/event-records";
 import type {
   EventDetailForms,
   EventParcel,
@@ -125,14 +125,14 @@ function findNextKey({ byId, idList }: EventsState, key: string) {
 export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
   const { app, events, eventForms, eventDetailForms } = state;
   const settings = screenSettings(state);
-  const named = [events, namedRecord(routed), routed.location.since] as const;
-  const event = recordAt(events, presentKey(...named));
+  const { key: present, goneAt } = followKey(events, namedRecord(routed), routed.location.since);
+  const event = recordAt(events, present);
   const key = event ? recordKey(event) : "";
   const { canStartEvent = true, backToPath = "/planning" } = routed.location.state ?? {};
   return {
     recordKey: key,
     event,
-    goneAt: goneAt(...named),
+    goneAt,
     settings,
     demoDate: dayOfDemo(settings),
     dataItemForm: valueAt(eventForms, [key]) as FormValues | undefined,
