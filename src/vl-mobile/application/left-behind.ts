@@ -4,9 +4,9 @@ import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
 import type { EventRecord, PhotoRecord } from "../store/event-types";
 import { listOf } from "../store/list-of";
-import { presentDay } from "../store/settings-values";
 import { isSite } from "../store/site-records";
 import type { RootState } from "../store/state";
+import { presentDay } from "../store/today";
 import { waitingOf } from "../store/waiting-lists";
 
 type Entries<Value> = Readonly<Record<string, Value>>;

@@ -203,7 +203,7 @@ export class MessageListView extends SendingScreen<MessageListProps, MessageList
               index={index}
               message={message}
               resource={message.resource}
-              demoDate={settings.today}
+              today={settings.today}
               filterText={searchText}
               isSelected={this.isSelected(message)}
               settings={settings}

@@ -1,8 +1,8 @@
 import { dayOf } from "../store/event-dates";
 import type { Message, MessageReference, StoredMessage } from "../store/message-types";
-import { presentDay } from "../store/settings-values";
 import type { RootState } from "../store/state";
 import { steady } from "../store/steady";
+import { presentDay } from "../store/today";
 
 /** What the screens of the messages read of the session. */
 export const selectMessageSettings = steady(({ login, settings }: RootState) => ({

@@ -15,7 +15,7 @@ interface MessageItemProps<Screen> {
   index: number;
   resource?: readonly CoWorker[];
   /** The day whose messages show their time, and all others their day. */
-  demoDate?: DateValue;
+  today?: DateValue;
   filterText?: string;
   isSelected?: boolean;
   onSelect: (message: StoredMessage, component: Screen) => void;
@@ -89,7 +89,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
   }
 
   override render() {
-    const { message, index, resource, demoDate, filterText, isSelected, settings } = this.props;
+    const { message, index, resource, today, filterText, isSelected, settings } = this.props;
     const isDraft = message.status === "DRAFT";
     const isUnread = message.messageType === "incoming" && message.status === "SEND";
     const textClass = isUnread ? "field-block-bold-text" : "field-block-text";
@@ -118,7 +118,7 @@ export class MessageItem<Screen> extends PureComponent<MessageItemProps<Screen>>
           )}
         </Link>
         <Link to={isSelected ? "#" : target} className="message-text">
-          <p className={clsx(textClass, "message-moment")}>{writeMoment(message.dateTime, demoDate)}</p>
+          <p className={clsx(textClass, "message-moment")}>{writeMoment(message.dateTime, today)}</p>
           <div>
             {isDraft && (
               <p className="field-block-bold-text" style={{ color: "#ad1111" }}>

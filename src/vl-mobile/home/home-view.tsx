@@ -26,9 +26,9 @@ import { appDisconnected, fetchOpenSession } from "../login/login-actions";
 import { fetchSolutionReset } from "../scheduling/scheduling-appt-actions";
 import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
-import { nextMission, presentMoment, selectEventsListFromState } from "../store/planning-day";
-import { presentDay } from "../store/settings-values";
+import { nextMission, selectEventsListFromState } from "../store/planning-day";
 import type { Dispatch, RootState } from "../store/state";
+import { presentDay, presentMoment } from "../store/today";
 import { agendaMarkers } from "./agenda-markers";
 import {
   addAvatarPhoto,

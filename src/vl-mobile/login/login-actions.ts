@@ -7,11 +7,11 @@ import { removeField, retrieveFieldByEncrypt } from "../storage/state-storage";
 import { dayOf } from "../store/event-dates";
 import { listOf, type ReplyList } from "../store/list-of";
 import type { LoginAction } from "../store/login-types";
-import { daysOfToday } from "../store/planning-day";
 import { isSameId } from "../store/same-id";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
+import { daysOfToday } from "../store/today";
 
 export { setGeolocation };
 

@@ -2,8 +2,8 @@ import { fetchGetEvents, getEventsLogout } from "../event/event-actions";
 import { fetchGetLeadKinds, fetchGetLeadTypes, fetchGetSectors } from "../leads/leads-actions";
 import { retrieveFieldByEncrypt, saveLoginState } from "../storage/state-storage";
 import { addDays, formatToJSONLocalDate } from "../store/event-dates";
-import { presentDay } from "../store/settings-values";
 import type { Thunk } from "../store/state";
+import { presentDay } from "../store/today";
 import type { OpenedSession } from "./login-actions";
 import { appDisconnected, appLogged } from "./login-actions";
 

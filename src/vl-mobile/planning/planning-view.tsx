@@ -32,13 +32,13 @@ import {
   hasStarted,
   placeOfDay,
   planningDays,
-  presentMoment,
   recordsOfDay,
   shownDay,
 } from "../store/planning-day";
-import { presentDay, screenSettings } from "../store/settings-values";
+import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
+import { presentDay, presentMoment } from "../store/today";
 import { updatePlanning } from "./planning-actions";
 import { PlanningRows } from "./planning-rows";
 import { dayOption, SelectDate } from "./select-date";

@@ -1,10 +1,10 @@
 import { dayOf } from "../store/event-dates";
 import { findAppointment, isMission } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
-import { daysOfToday, recordsOfToday } from "../store/planning-day";
+import { recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
-import type { Clock } from "../store/settings-values";
 import type { RootState } from "../store/state";
+import { type Clock, daysOfToday } from "../store/today";
 
 /** Who asks may know a part of the settings only. */
 type Day = { settings: Clock };
@@ -14,21 +14,20 @@ type Planning = Day & Pick<RootState, "events">;
 export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
   findAppointment(state.events, eventId, daysOfToday(state.settings));
 
-export const isOfEarlierDay = (state: Day, event?: Pick<EventRecord, "start">): boolean => {
-  const day = dayOf(event?.start);
+export const isOfEarlierDay = (state: Day, time: unknown): boolean => {
+  const day = dayOf(time);
   return day !== "" && day < daysOfToday(state.settings)[0];
 };
 
-export const isOfToday = (state: Day, event?: EventRecord): boolean =>
-  daysOfToday(state.settings).includes(dayOf(event?.start));
+export const isOfToday = (state: Day, time: unknown): boolean => daysOfToday(state.settings).includes(dayOf(time));
 
 const notPickedUp = { status: "", iconStyle: "", pickupStatus: "" };
 
 /** The planned parcels. One that was brought back to the depot on an earlier day waits there to be picked up again. */
 export const presentParcels = (state: Planning): EventParcel[] =>
   state.events.eventParcels.map((parcel) => {
-    const { status, datetimeDeliveryToDepot = "" } = parcel.parcelValues;
-    const isBack = status === "DeliveryToDepot" && isOfEarlierDay(state, { start: String(datetimeDeliveryToDepot) });
+    const { status, datetimeDeliveryToDepot } = parcel.parcelValues;
+    const isBack = status === "DeliveryToDepot" && isOfEarlierDay(state, datetimeDeliveryToDepot);
     return isBack ? { ...parcel, parcelValues: { ...parcel.parcelValues, ...notPickedUp } } : parcel;
   });
 

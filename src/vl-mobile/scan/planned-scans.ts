@@ -16,7 +16,7 @@ const weight = ({ parcel, isToday }: Planned) => Number(isToday) * 2 + Number(pa
 /** Brings the scan records into line with the planning: it may know more than this phone, and a day may be over. */
 export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
   const state = getState();
-  const over = state.scans.items.filter(({ event }) => isOfEarlierDay(state, event));
+  const over = state.scans.items.filter(({ event }) => isOfEarlierDay(state, event?.start));
   if (over.length)
     dispatch(
       deleteItem(
@@ -31,12 +31,12 @@ export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
     const { eventId, parcelValues } = parcel;
     if (!appointments.has(eventId)) {
       const event = presentAppointment(state, eventId);
-      appointments.set(eventId, { event, isToday: isOfToday(state, event) });
+      appointments.set(eventId, { event, isToday: isOfToday(state, event?.start) });
     }
     const planned = { parcel, ...appointments.get(eventId)! };
     const { qrcode = "" } = parcelValues;
     const other = byCode.get(qrcode);
-    if (!isOfEarlierDay(state, planned.event) && (!other || weight(planned) >= weight(other)))
+    if (!isOfEarlierDay(state, planned.event?.start) && (!other || weight(planned) >= weight(other)))
       byCode.set(qrcode, planned);
   }
 

@@ -29,10 +29,10 @@ import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import type { EventParcel } from "../store/event-types";
-import { daysOfToday } from "../store/planning-day";
 import type { Scan, ScanRecord, ScansState } from "../store/scan-types";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
+import { daysOfToday } from "../store/today";
 import { MissedParcels } from "./missed-parcels";
 import { isPickup } from "./parcel-status";
 import { isOfToday, parcelsOfToday, presentAppointment } from "./parcels";
@@ -245,7 +245,9 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
         parcelId,
         event: events.get(eventId),
       })),
-      ...this.props.scans.items.filter(({ qrcode, event }) => isOfToday(this.props, event) && !codes.has(qrcode)),
+      ...this.props.scans.items.filter(
+        ({ qrcode, event }) => isOfToday(this.props, event?.start) && !codes.has(qrcode),
+      ),
     ];
   }
 

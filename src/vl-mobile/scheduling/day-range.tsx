@@ -12,8 +12,8 @@ import {
   PopupDelay,
 } from "../components/popup-components";
 import type { DateValue } from "../store/settings-types";
-import { dayOfDemo } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
+import { dayOfDemo } from "../store/today";
 import { requestForms } from "./request-forms";
 
 const models = Object.values(requestForms).map(({ optimised }) => optimised.model);

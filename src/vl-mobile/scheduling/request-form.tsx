@@ -19,8 +19,8 @@ import {
 } from "../components/popup-components";
 import type { EventRecord } from "../store/event-types";
 import type { ManualForm, OptimForm, ReManualForm, ReOptimForm } from "../store/scheduling-types";
-import { dayOfDemo } from "../store/settings-values";
 import type { RootState } from "../store/state";
+import { dayOfDemo } from "../store/today";
 import { ReduxTimeFrameField } from "./day-range";
 import { type Placing, type RequestKind, requestForms, windowRules } from "./request-forms";
 import { checkDataItems, optionsPrioritySelect } from "./request-rules";

@@ -18,8 +18,8 @@ import {
   PopupRefreshLoader,
   PopupTimePicker,
 } from "../components/popup-components";
-import { presentDay } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
+import { presentDay } from "../store/today";
 import type { AskUnavForm } from "../store/unavailability-types";
 import { fetchAskUnavailability } from "./scheduling-unav-actions";
 import { createNewUnavObject, timeMatch } from "./unavailability-request";

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { EventRecord, EventsState } from "./event-types";
-import { daysOfToday, planningDays, shownDay, startOrder } from "./planning-day";
+import { planningDays, shownDay, startOrder } from "./planning-day";
 import type { SettingsState } from "./settings-types";
 
 const none = { byId: {}, idList: [] } as unknown as EventsState;
@@ -8,16 +8,6 @@ const none = { byId: {}, idList: [] } as unknown as EventsState;
 afterEach(() => {
   vi.unstubAllEnvs();
   vi.useRealTimers();
-});
-
-test.each([
-  { at: "00:30", demoMode: false, days: ["2024-03-04", "2024-03-05"] },
-  { at: "03:59", demoMode: false, days: ["2024-03-04", "2024-03-05"] },
-  { at: "04:00", demoMode: false, days: ["2024-03-05"] },
-  { at: "00:30", demoMode: true, days: ["2024-03-01"] },
-])("at $at the entries of $days count as today's", ({ at, demoMode, days }) => {
-  vi.useFakeTimers({ now: new Date(`2024-03-05T${at}:00`) });
-  expect(daysOfToday({ demoMode, demoDate: "2024-03-01T00:30:00" })).toEqual(days);
 });
 
 test.each([

@@ -1,11 +1,11 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { addDays, dayOf, defineLastDateTimeRefresh, diffDays, formatTo, toStoreForm } from "./event-dates";
+import { addDays, dayOf, diffDays, formatTo, toStoreForm } from "./event-dates";
 import { isMission } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
-import { type Clock, dayOfDemo, presentDay } from "./settings-values";
 import type { RootState } from "./state";
 import { steady } from "./steady";
+import { type Clock, dayOfDemo, daysOfToday, presentDay } from "./today";
 
 /** "2024/03/05": how the dates of that day's records begin. */
 const dayText = (day: unknown) => toStoreForm(readDateValue(day) ?? new Date()).slice(0, 10);
@@ -21,27 +21,11 @@ const recordsOfDays = ({ byId, idList }: Records, texts: readonly string[]): Eve
 /** The entries that begin on a day, in the order of their start; today's when no day is given. */
 export const recordsOfDay = (events: Records, day: unknown) => recordsOfDays(events, [dayText(day)]);
 
-/** The hour until which the entries of the day before count as today's too: a night's tour goes on past midnight. */
-const endOfNight = 4;
-
-/** The days ("2024-03-05") whose entries count as today's, in order; in a demonstration, its day. */
-export function daysOfToday(settings: Clock): string[] {
-  const today = presentDay(settings);
-  if (dayOfDemo(settings) || today.getHours() >= endOfNight) return [dayOf(today)];
-  const yesterday = new Date(today);
-  yesterday.setDate(today.getDate() - 1);
-  return [yesterday, today].map(dayOf);
-}
-
 /** The entries that count as today's, in the order of their start. */
 export const recordsOfToday = (events: Records, settings: Clock) =>
   recordsOfDays(events, daysOfToday(settings).map(formatTo));
 
 export const selectEventsListFromState = steady(({ events, settings }: RootState) => recordsOfToday(events, settings));
-
-/** The moment that the planning's age is told for: in a demonstration, the present time of its day. */
-export const presentMoment = ({ demoMode, demoDate }: Clock) =>
-  demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
 
 export const countMissions = (records: readonly EventRecord[]) => records.filter(isMission).length;
 

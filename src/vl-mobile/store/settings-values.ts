@@ -1,4 +1,3 @@
-import { readDateValue } from "bv-react-utils/date-value";
 import type { SettingsState } from "./settings-types";
 import type { RootState } from "./state";
 import { steady } from "./steady";
@@ -29,16 +28,3 @@ export const screenSettings = steady(({ settings }: RootState) => {
 });
 
 export type ScreenSettings = ReturnType<typeof screenSettings>;
-
-/** The day of the demonstration. Outside of one `demoDate` is the day of the login, which may lie days back. */
-export const dayOfDemo = <DemoDate>({ demoMode, demoDate }: { demoMode?: boolean; demoDate?: DemoDate }) =>
-  demoMode === false ? undefined : demoDate;
-
-/** What tells today. */
-export interface Clock {
-  demoMode?: boolean;
-  demoDate?: unknown;
-}
-
-/** Now, or the moment of the demonstration. What happens, and what is proposed, happens on this day. */
-export const presentDay = (settings: Clock): Date => readDateValue(dayOfDemo(settings)) ?? new Date();

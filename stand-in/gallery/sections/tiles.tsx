@@ -183,7 +183,7 @@ export class Tiles extends Component {
                     message={message}
                     index={index}
                     resource={message.resource}
-                    demoDate="2024-03-05T12:00:00"
+                    today="2024-03-05T12:00:00"
                     isSelected={this.state.selected === message.id}
                     onSelect={this.select}
                     component={this}

@@ -14,8 +14,9 @@ import type {
   ProductGroup,
   Supply,
 } from "../../store/event-types";
-import { dayOfDemo, type ScreenSettings, screenSettings } from "../../store/settings-values";
+import { type ScreenSettings, screenSettings } from "../../store/settings-values";
 import type { Dispatch, RootState } from "../../store/state";
+import { dayOfDemo } from "../../store/today";
 
 /** What the screens of an appointment take from the store and from the link that opened them. */
 export interface AppointmentProps {
