@@ -1,3 +1,4 @@
+import { pathsToSVGString } from "bv-components/svg-icon";
 import { camera } from "icons/drawings";
 import { useEffect, useState } from "react";
 import { b64toBlob } from "requests/upload";
@@ -5,7 +6,7 @@ import { isPictureName, readPicture } from "../storage/pictures";
 
 /** Stands for a picture that is gone: one that the server has makes room for those that wait. */
 const goneAddress = `data:image/svg+xml,${encodeURIComponent(
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-12 -12 48 48" fill="#858585"><path d="${camera[0].d}"/></svg>`,
+  pathsToSVGString(camera, { style: "fill:#858585", viewbox: "-12 -12 48 48" }),
 )}`;
 
 /** Of the stored pictures that have been shown, by name. */

@@ -148,7 +148,7 @@ test("in a full database the pictures of sent photos give way to those that wait
   storage.saveState(document);
   expect(await startAgain()).toEqual({
     app: restored.app,
-    events: { photos: [photos[0]], pausedPhoto: [...database.keys()].slice(1).map((path) => ({ id: "A", path })) },
+    events: { photos, pausedPhoto: [...database.keys()].slice(1).map((path) => ({ id: "A", path })) },
   });
 });
 

@@ -125,7 +125,8 @@ export function saveState(document: object, saveAgain = () => {}): number | unde
     const lost = new Set<string | undefined>();
     for (const picture of pictures.values()) {
       if (held.includes(picture)) saved[picture.name] = picture.data;
-      else if (isNameEnough(picture)) saved[picture.name] = null;
+      // A sent photo whose picture is gone still tells the worker that it was sent.
+      else if (isNameEnough(picture) || !needed.has(picture.name)) saved[picture.name] = null;
       else lost.add(picture.name);
     }
     return JSON.stringify({ ...named, pictures: saved }, lost.size ? without(lost) : undefined);
