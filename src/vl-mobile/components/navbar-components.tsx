@@ -136,13 +136,13 @@ function readAge({ dateLastUpdate, dateCurrent, timeFormat = "H_24" }: RefreshDa
   if (!dateLastUpdate || !readDateValue(dateLastUpdate) || !readDateValue(dateCurrent)) return {};
   const { days, hours } = diffDays(dateLastUpdate, dateCurrent);
   const level = levels.find((candidate) => days * 24 + hours >= candidate.hours);
-  const isOfLastNight = !days && dayOf(dateLastUpdate) !== dayOf(dateCurrent);
+  const isOfYesterday = !days && dayOf(dateLastUpdate) !== dayOf(dateCurrent);
   const { date, time, day } = getFormattedDateTime(dateLastUpdate, timeFormat);
   return {
     colorClass: level?.color && `vlm-lastRefresh-${level.color}`,
     message: (
       <Message
-        id={isOfLastNight ? "task.lastRefreshYesterday" : level?.text}
+        id={isOfYesterday ? "task.lastRefreshYesterday" : level?.text}
         values={{ infoRefresh: { time, date: level?.namesDay ? day.toLowerCase() : date } }}
       />
     ),

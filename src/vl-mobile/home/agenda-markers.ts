@@ -7,6 +7,8 @@ interface AgendaMarker {
   title: MessageKey;
   question: MessageKey;
   right: keyof ServerConfiguration;
+  /** It names the appointment that is next, not the day's first. */
+  isOfNext?: boolean;
   /** The way and the arrival take turns. */
   isDue?(travel: HomeState["travel"]): boolean;
 }
@@ -18,6 +20,7 @@ export const agendaMarkers: readonly AgendaMarker[] = [
     title: "planning.missionGoingTo",
     question: "home.textConfirmGoingTo",
     right: "notifyGoingToOnMissionSite",
+    isOfNext: true,
     isDue: ({ onGoing }) => !onGoing,
   },
   {
@@ -25,6 +28,7 @@ export const agendaMarkers: readonly AgendaMarker[] = [
     title: "planning.missionOnSite",
     question: "home.textConfirmOnSite",
     right: "notifyGoingToOnMissionSite",
+    isOfNext: true,
     isDue: ({ onGoing }) => onGoing,
   },
   {

@@ -140,8 +140,7 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
   private askAbout(marker: (typeof agendaMarkers)[number]) {
     this.menu?.close();
     const { dispatch, events, settings } = this.props;
-    // The beginning and the end of the day belong to its first appointment.
-    const mission = (marker.isDue && nextMission(events)) ?? events.find(isMission);
+    const mission = (marker.isOfNext && nextMission(events)) || events.find(isMission);
     if (mission) dispatch(saveNextEvent(mission));
     const date = formatToJSONLocalDate(presentDay(settings));
     this.setState({ marker: { ...marker, date } }, () => this.confirm?.open());

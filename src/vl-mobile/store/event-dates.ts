@@ -44,7 +44,7 @@ export function addDays(text: unknown, days = 0): { start: string; end: string }
   return { start: `${day}T00:00:00`, end: `${day}T23:59:59` };
 }
 
-/** From a moment, else from now, to the end of the day that lies so many days after the last one given. */
+/** From a moment, else from now, to the end of the day so many days after today; without one, after that moment. */
 export function defineDaysInterval(depth?: number, from?: unknown, today = from): { start: string; end: string } {
   const start = convertDay(readDateValue(from) ?? new Date());
   return { start, end: addDays(readDateValue(today) ?? start, depth).end };
