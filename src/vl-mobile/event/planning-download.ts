@@ -56,8 +56,6 @@ export const fetchGetEvents =
   ): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { settings, events } = getState();
-    // The server may count a planning that never arrived, so only one that has arrived in this run can be built on.
-    const hasPlanning = events.state.isFetched;
     const closeLoaders = () => {
       closePopup(component, "loader");
       closePopup(component, "refreshLoader");
@@ -66,8 +64,9 @@ export const fetchGetEvents =
     const refreshDay = dayOfDemo(clock);
     const today = presentDay(clock);
     const { start, end } = defineDaysInterval(depth, planningStart(events, clock), today);
-    // Of the day that each new day brings into reach the phone knows nothing, whether it has changed or not.
-    const reachesFurther = dayOf(events.lastRefresh) !== dayOf(today);
+    // The server may count a planning that never arrived, so only one that has arrived in this run can be built on; and
+    // only today's, for each day brings another one into reach, of which the phone knows nothing.
+    const hasPlanning = events.state.isFetched && dayOf(events.lastRefresh) === dayOf(today);
 
     const handle = (reply: Reply, openSessionId: string) => {
       const session = { serverUrl, sessionId: openSessionId, workerId };
@@ -100,9 +99,7 @@ export const fetchGetEvents =
           // it refused.
           onlyIfChanges:
             typeof onlyIfChanges === "boolean"
-              ? String(
-                  onlyIfChanges && !again && hasPlanning && !reachesFurther && !getState().events.refusedEvent.length,
-                )
+              ? String(onlyIfChanges && !again && hasPlanning && !getState().events.refusedEvent.length)
               : undefined,
         }),
         onStatus: (status) => {
