@@ -72,7 +72,8 @@ const mapDispatchToProps = (dispatch: Dispatch) => ({
   dispatch,
   // The photo page asks for these two.
   canSendAvatarPhoto: (isSent: boolean) => void dispatch(canSendAvatarPhoto(isSent)),
-  openSession: (...session: Parameters<typeof fetchOpenSession>) => void dispatch(fetchOpenSession(...session)),
+  openSession: (...[language, url, name, password, rememberMe, apply]: Parameters<typeof fetchOpenSession>) =>
+    void dispatch(fetchOpenSession(language, url, name, password, rememberMe, apply, true)),
 });
 
 type HomeViewProps = ReturnType<typeof mapStateToProps> &
@@ -105,7 +106,7 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
     if (settings.sendAvatar && settings.avatarURL) {
       const { serverUrl, userLogin, userPassword, rememberMe, name } = settings;
       this.props.canSendAvatarPhoto(false);
-      this.props.openSession(usedStrings.language, serverUrl, userLogin, userPassword, rememberMe, { name }, true);
+      this.props.openSession(usedStrings.language, serverUrl, userLogin, userPassword, rememberMe, { name });
     }
   }
 
