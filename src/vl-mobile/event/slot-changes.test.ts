@@ -210,6 +210,42 @@ test("a finished night's visit leaves nothing that was sent, though it ended on 
   expect(workAt("A").record).toEqual([undefined, undefined, undefined]);
 });
 
+test("a visit under way goes on with the next one, which shows the finished one's times, when its own slot is gone", () => {
+  plan(slots(5, 6, 7), { status: "ACCEPTED" });
+  store.dispatch(act.startEvent("0-A", "", new Date()));
+  arrive(finish("0-A"), "0-A");
+  const { achievement } = store.getState().events.byId["0-A"];
+  plan(slots(5, 6, 7), { status: "ACCEPTED", achievement });
+  vi.setSystemTime(new Date(2024, 2, 6, 9));
+  store.dispatch(act.startEvent("1-A", "", new Date()));
+  store.dispatch(act.addComment("1-A", "typed"));
+  plan(slots(5, 7), { status: "STARTED", achievement: { startAchievedDate: "2024-03-06T09:00:00" } });
+  const { byId } = store.getState().events;
+  expect(byId["0-A"].achievement).toMatchObject({ endAchievedDate: "2024/03/05 09:00:00", comment: "sent" });
+  expect(byId["1-A"]).toMatchObject({
+    status: "STARTED",
+    achievement: { startAchievedDate: "2024/03/06 09:00:00", endAchievedDate: "", comment: "typed" },
+  });
+  expect(byId["1-A"]).not.toHaveProperty("attachment.signature");
+});
+
+test.each([
+  { refused: "the next one's start", endAchievedDate: "2024-03-05T09:00:00", signature: undefined },
+  { refused: "its end", endAchievedDate: "", signature: "sent" },
+])(
+  "a finished visit whose slot is gone leaves its signature only if the server refused its end: $refused",
+  (expected) => {
+    const { endAchievedDate, signature } = expected;
+    plan(slots(5, 6), { status: "ACCEPTED" });
+    arrive(finish("0-A"), "0-A");
+    const document = JSON.stringify({ id: "A" });
+    store.dispatch(act.savePausedEvent(document));
+    store.dispatch(act.refusePausedEvent(document));
+    plan(slots(6), { status: "ACCEPTED", achievement: { endAchievedDate } });
+    expect(workAt("A").record[1]).toBe(signature);
+  },
+);
+
 test("a finished visit stays with its day when that day's slot is moved", () => {
   plan(slots(4, 5, 6, 7), { status: "ACCEPTED" });
   arrive(finish("2-A"), "2-A");

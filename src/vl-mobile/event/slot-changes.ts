@@ -1,7 +1,7 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
 import { dayOf } from "../store/event-dates";
-import { isMission, recordKey, slotsOf } from "../store/event-records";
+import { isMission, keysOf, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Reduce, RootState } from "../store/state";
@@ -28,31 +28,44 @@ function isFinished(visit: EventRecord): boolean {
   return visit.status === "FINISHED" || hasEnded;
 }
 
-/** Whether a visit is finished and the server has its document. */
-function isSettled(visit: EventRecord, { pausedEvent, replacedEvent, refusedEvent }: EventsState): boolean {
+/** Whether a visit is finished and the server, from which the planned record comes, has its document. */
+function isSettled(
+  visit: EventRecord,
+  planned: EventRecord,
+  { pausedEvent, replacedEvent, refusedEvent }: EventsState,
+): boolean {
   // The worker may have corrected the time of the end since, but never its day.
   const endDayOf = ({ achievement }: EventRecord) => dayOf(achievement?.endAchievedDate);
   const tellsOfVisit = (document: string) => {
     const told: EventRecord = JSON.parse(document);
     return told.id === visit.id && endDayOf(told) === endDayOf(visit);
   };
-  return (
-    isFinished(visit) && !refusedEvent.includes(visit.id) && ![...replacedEvent, ...pausedEvent].some(tellsOfVisit)
-  );
+  // The server may have refused the start of the next visit only: then it still tells of this one's end.
+  const isRefused = refusedEvent.includes(visit.id) && endDayOf(planned) !== endDayOf(visit);
+  return isFinished(visit) && !isRefused && ![...replacedEvent, ...pausedEvent].some(tellsOfVisit);
 }
 
 /**
  * Which of its appointment's new records goes on with a known one: the one that begins at the same time, else one of the
- * same day, else the first. A slot that was only moved keeps its place; a visit that is gone leads to a slot that stays.
+ * same day, else the first that is not finished. A slot that was only moved keeps its place; a visit that is gone leads to
+ * a slot that stays.
  */
-function successorOf(known: EventRecord, records: readonly EventRecord[], isGone: boolean): EventRecord {
+function successorOf(
+  known: EventRecord,
+  records: readonly EventRecord[],
+  isGone: boolean,
+  events: EventsState,
+): EventRecord {
   const inPlace = records.filter((record) => recordKey(record) === recordKey(known));
   const nearest = [...inPlace, ...records];
   const stays = (record: EventRecord) => slotsOf(known).some((slot) => beginTogether(slot, record));
+  const visits = keysOf(events, known.id).map((key) => events.byId[key]);
+  const isOver = (record: EventRecord) => visits.some((visit) => isFinished(visit) && beginTogether(visit, record));
   return (
     nearest.find((record) => beginTogether(record, known)) ??
     nearest.find((record) => areOnOneDay(record, known)) ??
     (isGone ? records.find(stays) : inPlace.find((record) => !stays(record))) ??
+    records.find((record) => !isOver(record)) ??
     records[0]
   );
 }
@@ -74,10 +87,14 @@ const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventR
 /** The record with what the worker did on another one, where he did nothing on it. */
 function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   const { attachment, otherAttachments, photos = [], clientComment, clientRating } = record;
-  const isAhead = record.status === "FIXED" || record.status === "ACCEPTED";
+  // What the server tells of an earlier visit shows on those to come too.
+  const begun = dayOf(record.achievement?.startAchievedDate);
+  const showsEarlier =
+    begun !== "" && begun < dayOf(startOf(record)) && begun < dayOf(other.achievement?.startAchievedDate);
+  const isAhead = record.status === "FIXED" || record.status === "ACCEPTED" || showsEarlier;
   const isUnderWay = other.status === "STARTED" && other.achievement;
   const { status, colorStatus, achievement } = isAhead && isUnderWay ? other : record;
-  const comment = record.achievement?.comment || other.achievement?.comment;
+  const comment = (showsEarlier && achievement?.comment) || record.achievement?.comment || other.achievement?.comment;
   return {
     ...record,
     status,
@@ -115,8 +132,8 @@ function passagesOf(events: EventsState, planned: readonly EventRecord[]): Passa
     const known = byId[from];
     const records = isMission(known) && appointments.get(known.id);
     if (!records) return [];
-    const isGone = !records.some((record) => areOnOneDay(record, known)) && isSettled(known, events);
-    const successor = successorOf(known, records, isGone);
+    const isGone = !records.some((record) => areOnOneDay(record, known)) && isSettled(known, records[0], events);
+    const successor = successorOf(known, records, isGone, events);
     const record = isGone ? leftOf(known, successor) : known;
     const rank = [beginTogether(known, successor), areOnOneDay(known, successor), !isGone, true].indexOf(true);
     return [{ from, to: recordKey(successor), record, isGone, rank }];
