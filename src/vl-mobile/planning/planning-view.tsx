@@ -79,6 +79,8 @@ const mapStateToProps = (state: RootState) => ({
   events: state.events,
   hasAnEventStarted: hasStarted(state.events),
   ...mapSelectStateToProps(state),
+  // The days on offer and the planning's age change with the day, also where the shown one stays.
+  today: dayOf(presentDay(state.settings)),
   settings: screenSettings(state),
   lastPlanningRefresh: state.events.lastRefresh,
   eventParcels: state.events.eventParcels,
@@ -93,12 +95,11 @@ interface PlanningViewState extends ReportFields {
   /** The last that the worker chose, and the day that it is for: another one may begin before he confirms. */
   answer?: Answer;
   answeredDay?: number;
-  now: Date | string;
   iconButton: HTMLElement | null;
 }
 
 export default class PlanningView extends ChangeScreen<PlanningViewProps, PlanningViewState> {
-  override state: PlanningViewState = { now: presentMoment(this.props.settings), iconButton: null };
+  override state: PlanningViewState = { iconButton: null };
   declare menu?: PopupHandle | null;
   declare confirm?: PopupHandle | null;
   protected override readonly download = refreshPlanning;
@@ -111,7 +112,7 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
   }
 
   override componentDidMount() {
-    this.clock = setInterval(() => this.setState({ now: presentMoment(this.props.settings) }), clockPace);
+    this.clock = setInterval(() => this.forceUpdate(), clockPace);
   }
 
   override componentWillUnmount() {
@@ -232,7 +233,7 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
   override render() {
     const { list, hasAnEventStarted, settings, eventParcels, lastPlanningRefresh, selectedDate, onClickMenu } =
       this.props;
-    const { updateProcess = false, now } = this.state;
+    const { updateProcess = false } = this.state;
     return (
       <Page id="planningPage">
         <Header>
@@ -252,7 +253,11 @@ export default class PlanningView extends ChangeScreen<PlanningViewProps, Planni
             <span id="total-daily-events">
               {countMissions(list)} <Message id="appli.apptMission" />
             </span>
-            <RefreshDate dateLastUpdate={lastPlanningRefresh} dateCurrent={now} timeFormat={settings.timeFormat} />
+            <RefreshDate
+              dateLastUpdate={lastPlanningRefresh}
+              dateCurrent={presentMoment(settings)}
+              timeFormat={settings.timeFormat}
+            />
           </div>
           <PlanningRows
             records={list}
