@@ -77,6 +77,7 @@ test("the agenda turns with the day, but neither a question nor the day that was
   await worker.tap(worker.page.getByLabel("Refresh"));
   await server.received("openSession", 2);
   await worker.see("Mill Lane Surgery");
+  await worker.see("Updated today at 08:00");
   // The day that was chosen is today by now.
   await comeBack(worker, 2, "07:59");
   await worker.see("Not updated since yesterday at 08:00");
