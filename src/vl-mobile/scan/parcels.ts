@@ -4,7 +4,7 @@ import type { EventParcel, EventRecord } from "../store/event-types";
 import { recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
 import type { RootState } from "../store/state";
-import { type Clock, daysOfToday } from "../store/today";
+import { type Clock, daysOfToday, tourDayOf } from "../store/today";
 
 /** Who asks may know a part of the settings only. */
 type Day = { settings: Clock };
@@ -27,7 +27,7 @@ const notPickedUp = { status: "", iconStyle: "", pickupStatus: "" };
 export const presentParcels = (state: Planning): EventParcel[] =>
   state.events.eventParcels.map((parcel) => {
     const { status, datetimeDeliveryToDepot } = parcel.parcelValues;
-    const isBack = status === "DeliveryToDepot" && isOfEarlierDay(state, datetimeDeliveryToDepot);
+    const isBack = status === "DeliveryToDepot" && isOfEarlierDay(state, tourDayOf(datetimeDeliveryToDepot));
     return isBack ? { ...parcel, parcelValues: { ...parcel.parcelValues, ...notPickedUp } } : parcel;
   });
 

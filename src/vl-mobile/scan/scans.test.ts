@@ -150,9 +150,12 @@ test("after the day of the login its scans stay until four, and today's parcels 
   expect(objectionTo({ qrcode: "PX-2", status: "PickupFromDepot" }, getState())).toBeUndefined();
 });
 
-test("a parcel that came back to the depot is not picked up on the next day: it is scanned out, then delivered", async () => {
+test.each([
+  "2024-03-04T18:00:00",
+  "2024-03-05T03:59:00",
+])("a parcel that came back to the depot at %s is scanned out again on the next day, then delivered", async (time) => {
   const rows = [
-    ["PX-1", "DeliveryToDepot", "", "2024-03-04T18:00:00"],
+    ["PX-1", "DeliveryToDepot", "", time],
     ["PX-2", "DeliveryToDepot", "", "2024-03-05T08:00:00"],
   ];
   const { dispatch, getState, scan, record } = openDay(

@@ -22,11 +22,14 @@ export const presentMoment = ({ demoMode, demoDate }: Clock) =>
 /** The hour until which the entries of the day before count as today's too: a night's tour goes on past midnight. */
 const endOfNight = 4;
 
-/** The days ("2024-03-05") whose entries count as today's, in order; in a demonstration, its day. */
+/** The day ("2024-03-05") whose tour a moment belongs to. */
+export function tourDayOf(time: unknown): string {
+  const moment = readDateValue(time);
+  return dayOf(moment && new Date(moment).setHours(moment.getHours() - endOfNight));
+}
+
+/** The days whose entries count as today's, in order; in a demonstration, its day. */
 export function daysOfToday(clock: Clock): string[] {
   const today = presentDay(clock);
-  if (dayOfDemo(clock) || today.getHours() >= endOfNight) return [dayOf(today)];
-  const yesterday = new Date(today);
-  yesterday.setDate(today.getDate() - 1);
-  return [yesterday, today].map(dayOf);
+  return [...new Set([dayOfDemo(clock) ? dayOf(today) : tourDayOf(today), dayOf(today)])];
 }
