@@ -43,11 +43,21 @@ test.each([
   await worker.see("1 appointment(s)");
   expect(await next()).toContain("Greenfield Primary School");
   await worker.see("Not updated since yesterday at 16:30");
-  await worker.press("Others");
-  await worker.press("Start of day");
-  await worker.press("Confirm");
-  const [{ date }] = await worker.server.received("setAgendaMarker");
-  expect(date).toContain(at(1, "08:00").slice(0, 13));
+  const startDay = async () => {
+    await worker.press("Others");
+    await worker.press("Start of day");
+    await worker.press("Confirm");
+    await worker.see("Your notification has been sent");
+  };
+  await startDay();
+  await goOn(worker, 3, "08:00");
+  await worker.isGone("Next appointment");
+  await worker.isGone("Your notification has been sent");
+  await startDay();
+  expect(await worker.server.received("setAgendaMarker")).toMatchObject([
+    { date: expect.stringContaining(at(1, "08:00").slice(0, 13)), missionLinkedId: "A-2" },
+    { date: expect.stringContaining(at(3, "08:00").slice(0, 13)), missionLinkedId: "" },
+  ]);
 });
 
 test("the agenda turns with the day, but neither a question nor the day that was chosen since", async () => {

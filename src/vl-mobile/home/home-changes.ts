@@ -20,7 +20,7 @@ export type HomeAction =
   | { type: "MARKER_ERROR"; params: { codeError: number | string } }
   | { type: "SEARCH_EVENT_STEP_TWO"; params: readonly CandidateEvent[] }
   | { type: "SEARCH_EVENT_STEP_THREE"; params: { id: string; solutions: readonly OptimizationSolution[] } }
-  | { type: "NEXT_EVENT"; params: { event: EventRecord } }
+  | { type: "NEXT_EVENT"; params: { event: Partial<EventRecord> } }
   | { type: "PHOTO_AVATAR_ADD" | "PHOTO_AVATAR_DELETE" | "SEND_AVATAR_PHOTO"; params: WorkerPhoto }
   | { type: "PAUSE_AVATAR_PHOTO"; params: { photo: QueuedPhoto } }
   | { type: "INIT_PAUSE_AVATAR_PHOTO"; params: QueuedPhoto | undefined }
@@ -46,7 +46,7 @@ export const sendMarkerError = (codeError: number | string): HomeAction => ({
   params: { codeError },
 });
 
-export const saveNextEvent = (event: EventRecord): HomeAction => ({ type: "NEXT_EVENT", params: { event } });
+export const saveNextEvent = (event: Partial<EventRecord>): HomeAction => ({ type: "NEXT_EVENT", params: { event } });
 
 export const searchEventStepOne = (): HomeAction => ({ type: "SEARCH_EVENT_STEP_ONE" });
 export const searchEventStepTwo = (array: readonly CandidateEvent[]): HomeAction => ({

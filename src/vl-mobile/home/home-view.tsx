@@ -142,7 +142,8 @@ export default class HomeView extends SendingScreen<HomeViewProps, HomeViewState
     this.menu?.close();
     const { dispatch, events, settings } = this.props;
     const mission = (marker.isOfNext && nextMission(events)) || events.find(isMission);
-    if (mission) dispatch(saveNextEvent(mission));
+    // A day without appointments must not name another day's.
+    dispatch(saveNextEvent(mission ?? {}));
     const date = formatToJSONLocalDate(presentDay(settings));
     this.setState({ marker: { ...marker, date } }, () => this.confirm?.open());
   }
