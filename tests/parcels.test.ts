@@ -63,12 +63,13 @@ test("a driver's parcels go from the depot to their customers, and what is missi
   await worker.press("#scan-check");
   await worker.see("Forgot to take 5 package(s)");
   await worker.press("Details");
-  await worker.press("Greenfield Primary School - PX-7002");
+  await worker.press("Castle Street Post Office - PX-7202");
   await worker.press("Cancel");
   await worker.press("#scan-check");
-  await worker.see("Greenfield Primary School - PX-7002");
+  await worker.see("Castle Street Post Office - PX-7202");
+  expect(await worker.page.locator(".scrollable--y label").first().innerText()).toContain("PX-7202");
   await worker.press("OK");
-  await expect.poll(() => rowOf(worker, "PX-7002").status).toBe("MissingParcel");
+  await expect.poll(() => rowOf(worker, "PX-7202").status).toBe("MissingParcel");
 
   await tab(worker, "DeliveryToCustomer");
   await scan(worker, "PX-7101");

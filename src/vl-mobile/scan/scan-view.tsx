@@ -174,8 +174,14 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
     return !objection;
   };
 
+  private readonly isTicked = ({ parcelValues }: EventParcel) =>
+    this.state.selectedMissingParcels.includes(parcelValues.qrcode ?? "");
+
   private readonly checkForgotParcel = () => {
-    const missed = this.read(missedParcels);
+    // The list has room for two parcels: what is ticked still comes first, so that the worker sees it.
+    const missed = this.read(missedParcels).sort(
+      (first, second) => Number(this.isTicked(second)) - Number(this.isTicked(first)),
+    );
     if (missed.length) this.setState({ missedParcels: missed, wrongDelivery: undefined }, () => this.scanPopup?.open());
     else if (this.props.events.eventParcels.length)
       this.setState(freshNotice({ notifMsg: "scan.beginTour.success", notifType: "SUCCESS" }));
@@ -190,10 +196,7 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
     }));
 
   private readonly confirmMissingPopup = () => {
-    const { missedParcels, selectedMissingParcels } = this.state;
-    const missing = missedParcels.filter(({ parcelValues }) =>
-      selectedMissingParcels.includes(parcelValues.qrcode ?? ""),
-    );
+    const missing = this.state.missedParcels.filter(this.isTicked);
     this.scanPopup?.close();
     this.props.dispatch(declareMissing(missing, this));
     this.setState({ selectedMissingParcels: [] });
