@@ -3,6 +3,7 @@ import { addDays, defineLastDateTimeRefresh, diffDays, getSettingsFieldNames } f
 import { cellsOf, copied, isMission, keysOf, recordKey, slotsOf, tablesOf } from "../store/event-records";
 import type { EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { tourDayOf } from "../store/today";
 import type { Planning } from "./event-changes";
 import { documentId, withDocument } from "./event-document";
 import { inStoreForm, withTimesOfAll, withTimesReached } from "./record-times";
@@ -10,10 +11,16 @@ import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));
 
+/** What the server tells of the work on an appointment, for one slot: a comment on another day's visit is not this one's. */
+function achievementAt(start: unknown, { achievement }: EventRecord) {
+  const time = achievement?.startAchievedDate || achievement?.endAchievedDate;
+  return time && tourDayOf(time) !== tourDayOf(start) ? { ...achievement, comment: undefined } : achievement;
+}
+
 /** One record for each slot of an appointment. They share nothing, so that a row added to one table stays there. */
 export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): EventRecord[] =>
   slots.map(({ start, end }, index) => ({
-    ...copied(event),
+    ...copied({ ...event, achievement: achievementAt(start, event) }),
     startDay: event.start,
     endDay: event.end,
     start,

@@ -205,7 +205,9 @@ test("a finished night's visit leaves nothing that was sent, though it ended on 
   plan(nights, { status: "ACCEPTED" });
   store.dispatch(act.startEvent("0-A", "", new Date(2024, 2, 5, 22)));
   arrive(finish("0-A", new Date(2024, 2, 6, 2)), "0-A");
-  plan(nights, { status: "STARTED" });
+  // The server has one achievement, too, and tells it with every slot.
+  const { achievement } = store.getState().events.byId["0-A"];
+  plan(nights, { status: "STARTED", achievement });
   plan(nights.slice(1), { status: "STARTED" });
   expect(workAt("A").record).toEqual([undefined, undefined, undefined]);
 });
