@@ -51,3 +51,12 @@ test("the planning shows the day chosen today, else today, and reaches as far fr
   const [first] = planningDays({ byId: { A: forgotten }, idList: ["A"] }, settings);
   expect(new Date(first)).toEqual(new Date("2024-03-01T08:00:00"));
 });
+
+test("after a login in the night the planning begins with the evening's day, until that is over", () => {
+  const settings = { demoMode: false, demoDate: "2024-03-06T00:30:00", planningDaysDepth: 2 };
+  const firstDayAt = (time: string) => {
+    vi.useFakeTimers({ now: new Date(`2024-03-06T${time}:00`) });
+    return new Date(planningDays(none, settings)[0]).getDate();
+  };
+  expect(["00:30", "03:59", "04:00"].map(firstDayAt)).toEqual([5, 5, 6]);
+});

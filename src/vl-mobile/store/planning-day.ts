@@ -40,14 +40,15 @@ const isUnderWay = ({ status }: EventRecord) => status === "STARTED";
 export const hasStarted = ({ byId, idList }: Records) => idList.some((key) => isUnderWay(byId[key]));
 
 /**
- * When the planning begins: at the login or the moment of the demonstration, or with a visit that is under way since an
- * earlier day.
+ * When the planning begins: at the login or the moment of the demonstration, or earlier with a visit that is under way
+ * since another day, or after a login in the night with the day whose entries still count as today's.
  */
 export function planningStart({ byId, idList }: Records, settings: Clock): Date {
   const login = readDateValue(settings.demoDate) ?? new Date();
   if (dayOfDemo(settings)) return login;
   const started = idList.filter((key) => isUnderWay(byId[key])).map((key) => readDateValue(byId[key].start) ?? login);
-  const earlier = started.filter((start) => dayOf(start) < dayOf(login));
+  const today = readDateValue(daysOfToday(settings)[0]) ?? login;
+  const earlier = [today, ...started].filter((start) => dayOf(start) < dayOf(login));
   return new Date(Math.min(Number(login), ...earlier.map(Number)));
 }
 
