@@ -109,6 +109,15 @@ test("slots know the whole appointment, share nothing, and the one under way or 
   expect(findAppointment({ ...events, byId: { ...events.byId, "1-A": started } }, "A", night)).toBe(started);
 });
 
+test.each([
+  { visited: "2024-03-05T09:00:00", comments: [undefined, "told"] },
+  { visited: "2024-03-06T09:00:00", comments: ["told", "told"] },
+])("the comment on a visit of $visited shows on that day's slot, else on all", ({ visited, comments }) => {
+  const achievement = { startAchievedDate: visited, comment: "told" };
+  const { byId, idList } = download([entry("A", { slots: [slot(4), slot(5)], achievement })]);
+  expect(idList.map((key) => byId[key].achievement?.comment)).toEqual(comments);
+});
+
 test("planned parcels name their appointment and leave out what is empty", () => {
   const items = [
     { id: "p1", values: ["PX1", "0.0", "PickupFromDepot", "2024-03-05T08:00:00", "52.1", "beyond"] },

@@ -11,20 +11,21 @@ import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));
 
-/** What the server tells of the work on an appointment, for one slot: a comment on another day's visit is not this one's. */
-function achievementAt(start: unknown, { achievement }: EventRecord) {
-  const time = achievement?.startAchievedDate || achievement?.endAchievedDate;
-  return time && tourDayOf(time) !== tourDayOf(start) ? { ...achievement, comment: undefined } : achievement;
+/** What the server tells of the work on an appointment, for one slot: the comment on another slot's visit is not its own. */
+function achievementAt(slot: Slot, { achievement }: EventRecord, slots: readonly Slot[]) {
+  const day = tourDayOf(achievement?.startAchievedDate || achievement?.endAchievedDate);
+  const isOfVisit = ({ start }: Slot) => tourDayOf(start) === day;
+  return slots.some(isOfVisit) && !isOfVisit(slot) ? { ...achievement, comment: undefined } : achievement;
 }
 
 /** One record for each slot of an appointment. They share nothing, so that a row added to one table stays there. */
 export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): EventRecord[] =>
-  slots.map(({ start, end }, index) => ({
-    ...copied({ ...event, achievement: achievementAt(start, event) }),
+  slots.map((slot, index) => ({
+    ...copied({ ...event, achievement: achievementAt(slot, event, slots) }),
     startDay: event.start,
     endDay: event.end,
-    start,
-    end,
+    start: slot.start,
+    end: slot.end,
     slotId: `${index}-${event.id}`,
     ...(index === 0 && { first: true }),
     ...(index === slots.length - 1 && { last: true }),

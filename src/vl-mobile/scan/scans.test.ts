@@ -150,35 +150,35 @@ test("after the day of the login its scans stay until four, and today's parcels 
   expect(objectionTo({ qrcode: "PX-2", status: "PickupFromDepot" }, getState())).toBeUndefined();
 });
 
-test.each([
-  "2024-03-04T18:00:00",
-  "2024-03-05T03:59:00",
-])("a parcel that came back to the depot at %s is scanned out again on the next day, then delivered", async (time) => {
-  const rows = [
-    ["PX-1", "DeliveryToDepot", "", time],
-    ["PX-2", "DeliveryToDepot", "", "2024-03-05T08:00:00"],
-  ];
-  const { dispatch, getState, scan, record } = openDay(
-    [delivery("A", rows, { status: "STARTED" })],
-    accepted(),
-    accepted(),
-  );
-  const objections = (status: string) =>
-    ["PX-1", "PX-2"].map((qrcode) => objectionTo({ qrcode, status }, getState())?.text);
-  // Both were scanned on this phone, which was not restarted since.
-  for (const qrcode of ["PX-1", "PX-2"])
-    dispatch(addItemToList({ qrcode, status: "DeliveryToDepot", iconStyle: "" }, getState().events.byId.A));
-  dispatch(takeInPlannedParcels());
-  expect(missedParcels(getState()).map(({ parcelValues }) => parcelValues.qrcode)).toEqual(["PX-1"]);
-  expect(objections("DeliveryToCustomer")).toEqual(["scan.parcelNotPicked", "scan.differentStatus"]);
-  expect(objections("PickupFromDepot")).toEqual([undefined, "scan.differentStatus"]);
-  scan("PX-1", "PickupFromDepot");
-  dispatch(takeInPlannedParcels());
-  expect(objections("DeliveryToCustomer")).toEqual([undefined, "scan.differentStatus"]);
-  scan("PX-1", "DeliveryToCustomer");
-  expect(record("PX-1")).toMatchObject({ status: "DeliveryToCustomer", pickupStatus: "PickupFromDepot" });
-  await vi.runAllTimersAsync();
-});
+test.each(["2024-03-04T18:00:00", "2024-03-05T03:59:00"])(
+  "a parcel that came back to the depot at %s is scanned out again on the next day, then delivered",
+  async (time) => {
+    const rows = [
+      ["PX-1", "DeliveryToDepot", "", time],
+      ["PX-2", "DeliveryToDepot", "", "2024-03-05T08:00:00"],
+    ];
+    const { dispatch, getState, scan, record } = openDay(
+      [delivery("A", rows, { status: "STARTED" })],
+      accepted(),
+      accepted(),
+    );
+    const objections = (status: string) =>
+      ["PX-1", "PX-2"].map((qrcode) => objectionTo({ qrcode, status }, getState())?.text);
+    // Both were scanned on this phone, which was not restarted since.
+    for (const qrcode of ["PX-1", "PX-2"])
+      dispatch(addItemToList({ qrcode, status: "DeliveryToDepot", iconStyle: "" }, getState().events.byId.A));
+    dispatch(takeInPlannedParcels());
+    expect(missedParcels(getState()).map(({ parcelValues }) => parcelValues.qrcode)).toEqual(["PX-1"]);
+    expect(objections("DeliveryToCustomer")).toEqual(["scan.parcelNotPicked", "scan.differentStatus"]);
+    expect(objections("PickupFromDepot")).toEqual([undefined, "scan.differentStatus"]);
+    scan("PX-1", "PickupFromDepot");
+    dispatch(takeInPlannedParcels());
+    expect(objections("DeliveryToCustomer")).toEqual([undefined, "scan.differentStatus"]);
+    scan("PX-1", "DeliveryToCustomer");
+    expect(record("PX-1")).toMatchObject({ status: "DeliveryToCustomer", pickupStatus: "PickupFromDepot" });
+    await vi.runAllTimersAsync();
+  },
+);
 
 test("a comment and photos outlast planning downloads until a send has carried them", async () => {
   const planning = [delivery("A", [["PX-1", "DeliveryToDepot", "old"]])];
