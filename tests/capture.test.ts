@@ -145,8 +145,7 @@ test("a signature outlives a turn of the phone, is kept, and can be taken back",
   const { page } = worker;
   await worker.press("Client signature");
   const pad = page.locator("canvas");
-  const box = (await pad.boundingBox())!;
-  await worker.drag([box.x + 40, box.y + 40], [box.x + 240, box.y + 160]);
+  await worker.drawOnPad();
   await page.setViewportSize({ width: 844, height: 390 });
   const drawn = await inkBounds(pad);
 

@@ -150,6 +150,12 @@ export class Worker<Server extends StandIn = StandIn> {
     await mouse.up();
   }
 
+  /** Draws a stroke on the open signature pad. */
+  async drawOnPad(width = 200) {
+    const { x, y } = (await this.page.locator("canvas").boundingBox())!;
+    await this.drag([x + 40, y + 40], [x + 40 + width, y + 160]);
+  }
+
   /** Types into the field with this label or id. */
   async type(field: string, text: string) {
     const byId = this.page.locator(`[id="${field}"]`);
@@ -158,6 +164,12 @@ export class Worker<Server extends StandIn = StandIn> {
 
   /** Goes to a route of the application as a link would, without loading the page again. */
   goTo = (path: string) => this.page.evaluate((hash) => void (location.hash = hash), path);
+
+  /** Starts the application again on a phone that knows of no network. */
+  async startOffline() {
+    await this.page.addInitScript(() => Object.defineProperty(Navigator.prototype, "onLine", { get: () => false }));
+    await this.page.goto(this.server.url);
+  }
 
   /** Fills the login form, where nothing else is given as the sample's worker does, and sends it. */
   async sendLogin({ login = account.login, password = account.password, server = this.server.url } = {}) {

@@ -24,10 +24,9 @@ async function comeBack({ page }: Worker, day: number, time: string) {
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
 }
 
-async function startOffline({ page, server }: Worker, day: number, time: string) {
-  await page.clock.setSystemTime(at(day, time));
-  await page.addInitScript(() => Object.defineProperty(Navigator.prototype, "onLine", { get: () => false }));
-  await page.goto(server.url);
+async function startOffline(worker: Worker, day: number, time: string) {
+  await worker.page.clock.setSystemTime(at(day, time));
+  await worker.startOffline();
 }
 
 test.each([

@@ -58,8 +58,7 @@ test("an appointment is not started before the one ahead of it is over", async (
 
 test("a phone that starts without a network shows the planning received last", async () => {
   const worker = await openPlanning();
-  await worker.page.addInitScript(() => Object.defineProperty(navigator, "onLine", { value: false }));
-  await worker.page.goto(worker.server.url);
+  await worker.startOffline();
   await worker.see("You are offline: showing the last planning received");
   await worker.press("Agenda");
   await worker.press("#next-button");

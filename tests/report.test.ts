@@ -160,8 +160,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
   await worker.press("OK");
 
   await worker.press("Resource signature");
-  const { x, y } = (await page.locator("canvas").boundingBox())!;
-  await worker.drag([x + 40, y + 40], [x + 240, y + 160]);
+  await worker.drawOnPad();
   await worker.tap(page.locator(".capture-buttons a").last());
   await page.locator("#imageSign").waitFor();
   await end(worker);

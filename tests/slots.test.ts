@@ -18,10 +18,9 @@ async function plan(worker: Worker, ...slots: (typeof now)[]) {
 }
 
 /** Signs in the report, and leaves the pad open. */
-async function drawSignature(worker: Worker, width = 200) {
+async function drawSignature(worker: Worker, width?: number) {
   await worker.press("Client signature");
-  const { x, y } = (await worker.page.locator("canvas").boundingBox())!;
-  await worker.drag([x + 40, y + 40], [x + 40 + width, y + 160]);
+  await worker.drawOnPad(width);
 }
 
 const keepSignature = ({ page }: Worker) => page.locator(".capture-buttons a").last().tap();
