@@ -100,7 +100,7 @@ export function startOrder(
 ): boolean[] {
   let isPreviousOver = true;
   return records.map((record) => {
-    const isFree = !hasAnEventStarted || record.status === "STARTED";
+    const isFree = !hasAnEventStarted || isUnderWay(record);
     const isNext = !isChronological || isPreviousOver;
     if (isMission(record)) isPreviousOver = !record.status || isOver(record);
     return isFree && isNext;
