@@ -25,6 +25,7 @@ test.each([
 
 test("the days of the planning follow the calendar when the clocks change", () => {
   vi.stubEnv("TZ", "Europe/Paris");
+  vi.useFakeTimers({ now: new Date("2024-03-30T12:00:00") });
   const days = planningDays(none, { demoDate: "2024-03-30T23:30:00", planningDaysDepth: 3 });
   expect(days.map((day) => new Date(day).toString().slice(4, 21))).toEqual([
     "Mar 30 2024 23:30",
