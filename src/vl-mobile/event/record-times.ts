@@ -1,4 +1,5 @@
-import { formatTo } from "../store/event-dates";
+import { readDateValue } from "bv-react-utils/date-value";
+import { formatTo, setDemoDate } from "../store/event-dates";
 import type { Achievement, EventRecord } from "../store/event-types";
 
 const achievementInStoreForm = (achievement: Achievement): Achievement => ({
@@ -16,6 +17,17 @@ export const inStoreForm = (record: EventRecord): EventRecord => ({
   ...(record.endDay && { endDay: formatTo(record.endDay) }),
   ...(record.achievement && { achievement: achievementInStoreForm(record.achievement) }),
 });
+
+/**
+ * The day that a picked time of the end means: that of the present end or, where it is still to come there, of the start,
+ * for the end of a visit may have been forgotten until the next day.
+ */
+export function dayOfEnd(time: unknown, { startAchievedDate, endAchievedDate }: Achievement): unknown {
+  const day = endAchievedDate || new Date();
+  const isToCome = Number(readDateValue(setDemoDate(day, time))) > Date.now();
+  const canBeOfStart = startAchievedDate && setDemoDate(startAchievedDate, time) >= startAchievedDate;
+  return isToCome && canBeOfStart ? startAchievedDate : day;
+}
 
 const timesOfStart = ["startAchievedDate", "startPosition"] as const;
 const timesReached: Readonly<Partial<Record<string, readonly (keyof Achievement)[]>>> = {

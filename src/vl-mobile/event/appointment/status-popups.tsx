@@ -8,6 +8,7 @@ import {
   wholeRow,
 } from "../../components/popup-components";
 import { setEndTime, setStartTime } from "../event-actions";
+import { dayOfEnd } from "../record-times";
 import type { TabProps } from "./appointment-props";
 import { countedStatus } from "./status-rules";
 
@@ -83,11 +84,11 @@ function ReplanPopup({ screen, settings, recordKey }: TabProps) {
 
 /** Corrects the realised times of the shown record; they leave with its next send. */
 function ModifyTimesPopup({ screen, state, settings, event, recordKey, demoDate, dispatch }: TabProps) {
-  const { startAchievedDate, endAchievedDate } = event.achievement ?? {};
+  const { achievement = {} } = event;
   // The dial has no days: the time of an appointment of yesterday is corrected within yesterday.
   const fields = [
-    { label: "task.labelBegindate", setTime: setStartTime, day: demoDate || startAchievedDate },
-    { label: "task.labelEnddate", setTime: setEndTime, day: demoDate || endAchievedDate },
+    { label: "task.labelBegindate", setTime: setStartTime, dayOf: () => achievement.startAchievedDate || new Date() },
+    { label: "task.labelEnddate", setTime: setEndTime, dayOf: (time: unknown) => dayOfEnd(time, achievement) },
   ];
   return (
     <PopupDelay
@@ -95,14 +96,14 @@ function ModifyTimesPopup({ screen, state, settings, event, recordKey, demoDate,
       isOpen={state.isOpenDelay}
       onPopUpClose={() => screen.setState({ isOpenDelay: false })}
     >
-      {fields.map(({ label, setTime, day }) => (
+      {fields.map(({ label, setTime, dayOf }) => (
         <div key={label}>
           <h4>
             <Message id={label} />
           </h4>
           <PopupTimePickerSumit
             format={settings.timeFormat}
-            onSubmit={(time) => dispatch(setTime(recordKey, time, day || new Date()))}
+            onSubmit={(time) => dispatch(setTime(recordKey, time, demoDate || dayOf(time)))}
           />
         </div>
       ))}
