@@ -84,6 +84,8 @@ test.each([
   { change: "the first of three is gone", before: slots(4, 5, 6), after: slots(5, 6), from: "1-A", to: "0-A" },
   { change: "it is gone itself", before: slots(5, 6, 7), after: slots(5, 7), from: "1-A", to: "0-A" },
   { change: "all are new", before: slots(5), after: slots(6, 7), from: "A", to: "0-A" },
+  { change: "it is moved behind one that stays", before: slots(5, 6), after: slots(6, 7), from: "0-A", to: "1-A" },
+  { change: "all are moved", before: slots(5, 6), after: slots(7, 8), from: "1-A", to: "1-A" },
   { change: "it is only moved", before: slots(5, 6), after: [slot(5), slot(6, "10")], from: "1-A", to: "1-A" },
 ])("what was done on a slot stays with it when $change", ({ before, after, from, to }) => {
   plan(before);
@@ -155,7 +157,7 @@ test.each([
   { change: "the next one stays", before: slots(5, 6), after: slots(6), to: "A" },
   { change: "the next one is moved too", before: slots(5, 6), after: [slot(6, "10")], to: "A" },
   { change: "the next one is moved to another day", before: slots(5, 6), after: slots(7), to: "A" },
-  { change: "another one is added", before: slots(5, 7), after: slots(6, 7), to: "1-A" },
+  { change: "a later one is added", before: slots(5, 7), after: slots(7, 8), to: "0-A" },
   { change: "it was the only one", before: slots(5), after: slots(6), to: "A" },
 ])("a finished visit whose day has no slot any more leaves only what was not sent when $change", (planned) => {
   const { before, after, to } = planned;
@@ -209,7 +211,8 @@ test("a finished night's visit leaves nothing that was sent, though it ended on 
   const { achievement } = store.getState().events.byId["0-A"];
   plan(nights, { status: "STARTED", achievement });
   plan(nights.slice(1), { status: "STARTED" });
-  expect(workAt("A").record).toEqual([undefined, undefined, undefined]);
+  // Of the work only the comment is told with every slot.
+  expect(workAt("A").record).toEqual(["sent", undefined, undefined]);
 });
 
 test("a visit under way goes on with the next one, which shows the finished one's times, when its own slot is gone", () => {
@@ -254,6 +257,24 @@ test("a finished visit stays with its day when that day's slot is moved", () => 
   plan([slot(5), slot(6, "10"), slot(7)], { status: "ACCEPTED" });
   expect(workAt("1-A").record).toEqual(["sent", "sent", "sent"]);
   expect(workAt("0-A").record).toEqual([undefined, undefined, undefined]);
+});
+
+test("a finished visit follows its slot to the day on which it was really made", () => {
+  plan(slots(5, 7), { status: "ACCEPTED" });
+  vi.setSystemTime(new Date(2024, 2, 6, 9));
+  store.dispatch(act.startEvent("0-A", "", new Date()));
+  arrive(finish("0-A"), "0-A");
+  plan(slots(6, 8), { status: "ACCEPTED" });
+  expect(workAt("0-A").record).toEqual(["sent", "sent", "sent"]);
+  expect(workAt("1-A").record).toEqual([undefined, undefined, undefined]);
+});
+
+test("a visit that the office has set back goes on when its only slot is moved", () => {
+  plan(slots(5));
+  arrive(finish("A"), "A");
+  plan(slots(5));
+  plan(slots(6));
+  expect(workAt("A").record).toEqual(["sent", "sent", "sent"]);
 });
 
 test("what was entered on a slot that is moved within its day goes before what another one leaves", () => {

@@ -4,28 +4,37 @@ import { dayOf } from "../store/event-dates";
 import { isMission, keysOf, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { isOver } from "../store/planning-day";
 import type { Reduce, RootState } from "../store/state";
+import { areOnOneDay, dayMade, isFinished, isUnderWay, plannedStart } from "../store/visits";
 import type { EventAction, Planning } from "./event-changes";
 import { recordsOf } from "./planning-ingestion";
 import { withUnsentRows } from "./unsent-changes";
 
-type Visit = Pick<EventRecord, "start" | "slots" | "slotId">;
+const beginTogether = (visit: EventRecord, other: EventRecord) =>
+  Number(readDateValue(plannedStart(visit))) === Number(readDateValue(plannedStart(other)));
 
-/** When a visit begins. The record of an appointment with one slot has the times of the whole appointment. */
-const startOf = ({ start, slots, slotId }: Visit) => (slotId ? start : (slotsOf({ slots })[0]?.start ?? start));
+/** Why a new record goes on with a known visit, the strongest reason first. */
+const reasons: readonly ((visit: EventRecord, record: EventRecord) => boolean)[] = [
+  beginTogether,
+  areOnOneDay,
+  // The slot was moved: a finished visit follows only to the day on which it was really made.
+  (visit, record) => isFinished(visit) && dayMade(visit) === dayOf(plannedStart(record)),
+  (visit) => !isFinished(visit),
+];
 
-const beginTogether = (visit: Visit, other: Visit) =>
-  Number(readDateValue(startOf(visit))) === Number(readDateValue(startOf(other)));
-
-const areOnOneDay = (visit: Visit, other: Visit) => dayOf(startOf(visit)) === dayOf(startOf(other));
-
-function isFinished(visit: EventRecord): boolean {
-  // The server has one status for all slots: that of the next visit shows on this one too. Only its own times tell then.
-  const { startAchievedDate, endAchievedDate } = visit.achievement ?? {};
-  const isOnItsDay = (time: unknown) => dayOf(time) === dayOf(startOf(visit));
-  // A night's visit ends on the day after its slot's.
-  const hasEnded = Boolean(endAchievedDate) && [startAchievedDate, endAchievedDate].some(isOnItsDay);
-  return visit.status === "FINISHED" || hasEnded;
+/** Gives each visit of an appointment a new record of its own, as long as there are any. */
+function successorsOf(visits: readonly EventRecord[], records: readonly EventRecord[]) {
+  const successors = new Map<EventRecord, EventRecord>();
+  const left = new Set(records);
+  for (const isReason of reasons)
+    for (const visit of visits) {
+      const successor = successors.has(visit) ? undefined : [...left].find((record) => isReason(visit, record));
+      if (!successor) continue;
+      successors.set(visit, successor);
+      left.delete(successor);
+    }
+  return successors;
 }
 
 /** Whether a visit is finished and the server, from which the planned record comes, has its document. */
@@ -45,37 +54,13 @@ function isSettled(
   return isFinished(visit) && !isRefused && ![...replacedEvent, ...pausedEvent].some(tellsOfVisit);
 }
 
-/**
- * Which of its appointment's new records goes on with a known one: the one that begins at the same time, else one of the
- * same day, else the first that is not finished. A slot that was only moved keeps its place; a visit that is gone leads to
- * a slot that stays.
- */
-function successorOf(
-  known: EventRecord,
-  records: readonly EventRecord[],
-  isGone: boolean,
-  events: EventsState,
-): EventRecord {
-  const inPlace = records.filter((record) => recordKey(record) === recordKey(known));
-  const nearest = [...inPlace, ...records];
-  const stays = (record: EventRecord) => slotsOf(known).some((slot) => beginTogether(slot, record));
-  const visits = keysOf(events, known.id).map((key) => events.byId[key]);
-  const isOver = (record: EventRecord) => visits.some((visit) => isFinished(visit) && beginTogether(visit, record));
-  return (
-    nearest.find((record) => beginTogether(record, known)) ??
-    nearest.find((record) => areOnOneDay(record, known)) ??
-    (isGone ? records.find(stays) : inPlace.find((record) => !stays(record))) ??
-    records.find((record) => !isOver(record)) ??
-    records[0]
-  );
-}
-
 /** What a visit that is gone leaves to the record that its key leads to: what was not sent yet. */
 const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventRecord): EventRecord => ({
   ...visit,
   status,
   colorStatus,
   noSignatory,
+  statusChangedAt: undefined,
   achievement: undefined,
   attachment: undefined,
   otherAttachments: undefined,
@@ -87,18 +72,14 @@ const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventR
 /** The record with what the worker did on another one, where he did nothing on it. */
 function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   const { attachment, otherAttachments, photos = [], clientComment, clientRating } = record;
-  // What the server tells of an earlier visit shows on those to come too.
-  const begun = dayOf(record.achievement?.startAchievedDate);
-  const showsEarlier =
-    begun !== "" && begun < dayOf(startOf(record)) && begun < dayOf(other.achievement?.startAchievedDate);
-  const isAhead = record.status === "FIXED" || record.status === "ACCEPTED" || showsEarlier;
-  const isUnderWay = other.status === "STARTED" && other.achievement;
-  const { status, colorStatus, achievement } = isAhead && isUnderWay ? other : record;
-  const comment = (showsEarlier && achievement?.comment) || record.achievement?.comment || other.achievement?.comment;
+  const isToCome = !isOver(record) && !isFinished(record) && !isUnderWay(record);
+  const { status, colorStatus, statusChangedAt, achievement } = isToCome && isUnderWay(other) ? other : record;
+  const comment = achievement?.comment || record.achievement?.comment || other.achievement?.comment;
   return {
     ...record,
     status,
     colorStatus,
+    statusChangedAt,
     achievement,
     attachment: attachment?.signature ? attachment : other.attachment,
     otherAttachments: listOf(otherAttachments).length ? otherAttachments : other.otherAttachments,
@@ -118,8 +99,29 @@ interface Passage {
   record: EventRecord;
   /** Its visit is finished, and its day has no slot any more. */
   isGone: boolean;
-  /** Of several that lead to one record the lowest goes before the others. */
-  rank: number;
+}
+
+/** How the records of one appointment pass to its new ones: first those that have one of their own. */
+function passagesTo(records: readonly EventRecord[], events: EventsState): Passage[] {
+  const visits = keysOf(events, records[0].id).map((key) => events.byId[key]);
+  const successors = successorsOf(visits, records);
+  const finished = new Set(visits.filter(isFinished).map((visit) => successors.get(visit)));
+  const owned = [...successors].map(([visit, successor]) => ({
+    from: recordKey(visit),
+    to: recordKey(successor),
+    record: visit,
+    isGone: false,
+  }));
+  const joining = visits
+    .filter((visit) => !successors.has(visit))
+    .map((visit) => {
+      const ofDay = records.find((record) => areOnOneDay(visit, record));
+      const successor = ofDay ?? records.find((record) => !finished.has(record)) ?? records[0];
+      const isGone = !ofDay && isSettled(visit, successor, events);
+      const record = isGone ? leftOf(visit, successor) : visit;
+      return { from: recordKey(visit), to: recordKey(successor), record, isGone };
+    });
+  return [...owned, ...joining];
 }
 
 function passagesOf(events: EventsState, planned: readonly EventRecord[]): Passage[] {
@@ -127,18 +129,7 @@ function passagesOf(events: EventsState, planned: readonly EventRecord[]): Passa
   const slots = new Map(idList.map((key) => [byId[key].id, slotsOf(byId[key])]));
   const isReplanned = (event: EventRecord) =>
     isMission(event) && slots.has(event.id) && !sameValue(slots.get(event.id), slotsOf(event));
-  const appointments = new Map(planned.filter(isReplanned).map((event) => [event.id, recordsOf(event)]));
-  const passages = idList.flatMap((from) => {
-    const known = byId[from];
-    const records = isMission(known) && appointments.get(known.id);
-    if (!records) return [];
-    const isGone = !records.some((record) => areOnOneDay(record, known)) && isSettled(known, records[0], events);
-    const successor = successorOf(known, records, isGone, events);
-    const record = isGone ? leftOf(known, successor) : known;
-    const rank = [beginTogether(known, successor), areOnOneDay(known, successor), !isGone, true].indexOf(true);
-    return [{ from, to: recordKey(successor), record, isGone, rank }];
-  });
-  return passages.sort((first, second) => first.rank - second.rank);
+  return planned.filter(isReplanned).flatMap((event) => passagesTo(recordsOf(event), events));
 }
 
 /** The state before a planning, with all that the worker did under the keys that the planning gives its records. */
