@@ -6,6 +6,18 @@ import { inStoreForm, withTimesReached } from "./record-times";
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
 
+/** The last document of each finished visit that an appointment had before the one of which its newest document tells. */
+export function earlierVisits(waiting: readonly string[], newest: EventRecord): string[] {
+  const startOf = ({ achievement }: EventRecord) => achievement?.startAchievedDate;
+  const visits = new Map<string | undefined, string>();
+  for (const document of waiting) {
+    const told: EventRecord = JSON.parse(document);
+    const isEarlier = told.id === newest.id && startOf(told) !== startOf(newest);
+    if (isEarlier && told.status === "FINISHED") visits.set(startOf(told), document);
+  }
+  return [...visits.values()];
+}
+
 /** The content of a data URL, without what comes before its comma. */
 const drawingOf = ({ signature }: SignatureAttachment) => signature?.match(/,(.*)/s)?.[1];
 

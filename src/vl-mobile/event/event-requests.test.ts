@@ -466,6 +466,30 @@ test("an older document that failed is not tried again after a newer one", async
   expect(store.getState().events.pausedEvent).toEqual([]);
 });
 
+test.each<{ name: string; reply: Reply[]; sent: string[]; left: number }>([
+  { name: "taken", reply: [accepted(), accepted()], sent: ["4 FINISHED", "5 STARTED"], left: 0 },
+  { name: "refused", reply: [refused(100), accepted()], sent: ["4 FINISHED", "5 STARTED"], left: 0 },
+  { name: "not answered", reply: [{ status: 502 }, accepted()], sent: ["4 FINISHED"], left: 1 },
+])("the end of an earlier visit goes before the next start, which waits until it is $name", async (expected) => {
+  const visit = (day: number, status: string, comment?: string) =>
+    JSON.stringify({ id: "A", status, achievement: { startAchievedDate: `2024-03-0${day}T08:00:00`, comment } });
+  for (const waiting of [visit(4, "STARTED"), visit(4, "FINISHED"), visit(4, "FINISHED", "Done"), visit(5, "STARTED")])
+    store.dispatch(savePausedEvent(waiting));
+  replies.updateEvent = [...expected.reply];
+  const resent = store.dispatch(resendDocuments());
+  await vi.runAllTimersAsync();
+  await resent;
+  const received = sent("updateEvent").map(({ event }) => event!);
+  const dayOf = ({ achievement }: EventRecord) => achievement?.startAchievedDate?.[9];
+  expect(received.map((event) => `${dayOf(event)} ${event.status}`)).toEqual(expected.sent);
+  expect(received[0].achievement?.comment).toBe("Done");
+  expect(store.getState().events.pausedEvent).toHaveLength(expected.left);
+  replies.updateEvent = [accepted(), accepted()];
+  await Promise.all([store.dispatch(resendDocuments()), vi.runAllTimersAsync()]);
+  expect(sent("updateEvent")).toHaveLength(expected.left ? 3 : 2);
+  expect(store.getState().events).toMatchObject({ pausedEvent: [], replacedEvent: [] });
+});
+
 test("a network that comes back twice does not send a document twice at a time", async () => {
   store.dispatch(savePausedEvent(document("A", "STARTED")));
   let fail = (_: Error) => {};

@@ -9,6 +9,7 @@ import type { RootState, Thunk } from "../store/state";
 import { stateOf } from "../store/waiting-lists";
 import { getStatusColor } from "./appointment/status-rules";
 import {
+  addComment,
   errorOfflineEvent,
   getLogUpdateEvent,
   initPausedEvent,
@@ -18,7 +19,7 @@ import {
   savePausedEvent,
   updateEventData,
 } from "./event-changes";
-import { documentId, withStatusOf } from "./event-document";
+import { documentId, earlierVisits, withStatusOf } from "./event-document";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */
@@ -80,9 +81,12 @@ export const updateEvent =
       dispatch(getLogUpdateEvent(detail));
     };
 
-    const send = async (): Promise<boolean> => {
-      // The server must not get an older document after a newer one, and has no need of what another has replaced.
-      if (older && !(await older) && !isLatest()) return false;
+    const report = (screen: EventScreen, answer: Answer<object>) => {
+      if (workerOf(getState()) === worker) tellOutcome(screen, answer);
+    };
+
+    const deliver = async (event: string) => {
+      const document: EventRecord = JSON.parse(event);
       const answer = await dispatch(
         ask({
           name: "updateEvent",
@@ -98,8 +102,8 @@ export const updateEvent =
           concernsWorker: true,
         }),
       );
-      const isLast = isLatest();
       if (answer.ok) {
+        sessionId = answer.sessionId;
         takenAt.set(id, Date.now());
         dispatch({ ...reportSent(carriedBy(document, stateOf(getState(), worker))), worker });
         dispatch({ ...initPausedEvent(event), worker });
@@ -108,8 +112,24 @@ export const updateEvent =
         if (isJudged(answer)) dispatch({ ...refusePausedEvent(event), worker });
         else dispatch({ ...errorOfflineEvent(true), worker });
       }
+      return answer;
+    };
+
+    const send = async (): Promise<boolean> => {
+      // The server must not get an older document after a newer one, and has no need of what another has replaced.
+      if (older && !(await older) && !isLatest()) return false;
+      const { replacedEvent } = stateOf(getState(), worker).events;
+      const stillWaits = waitedBefore.filter((waiting) => replacedEvent.includes(waiting));
+      const [first, ...others] = [...earlierVisits(stillWaits, document), event];
+      let answer = await deliver(first);
+      for (const next of others) {
+        if (!isJudged(answer)) break;
+        report(noScreen, answer);
+        answer = await deliver(next);
+      }
+      const isLast = isLatest();
       // A newer document tells the screen what became of the appointment.
-      if (isLast && workerOf(getState()) === worker) tellOutcome(component, answer);
+      if (isLast) report(component, answer);
       if (isLast && !answer.ok && isJudged(answer)) {
         // What is sent now would wait for this request, and this for that.
         underWay.delete(id);
@@ -148,9 +168,14 @@ export const writeReport =
   (dispatch, getState) => {
     const document: EventRecord = JSON.parse(event);
     const { events, settings } = getState();
-    // The record's own changes are in the document; those of another slot are still to be sent.
-    for (const key of keysOf(events, record.id))
+    // Not the reason of a refusal, which the document tells in its place.
+    const comment = document.achievement?.comment && record.achievement?.comment;
+    for (const key of keysOf(events, record.id)) {
+      // The record's own changes are in the document; those of another slot are still to be sent.
       dispatch(updateEventData(document, key, key === recordKey(record) ? undefined : settings.detailSetFields));
+      // The server has one comment, too: a slot that was sent without it would take it away.
+      if (comment && events.byId[key].achievement?.comment === undefined) dispatch(addComment(key, comment));
+    }
   };
 
 /** The same for the record that a screen shows. */
