@@ -32,32 +32,40 @@ async function startOffline(worker: Worker, day: number, time: string) {
 test.each([
   { name: "left open", goOn: comeBack },
   { name: "started without a network", goOn: startOffline },
-])("$name, the application shows the night's tour until four, and then the new day", async ({ goOn }) => {
-  const worker = await openAfternoon();
-  const next = () => worker.find(".home-next").innerText();
-  await goOn(worker, 1, "03:59");
-  await worker.see("2 appointment(s)");
-  expect(await next()).toContain("Hollis Bakery");
-  await goOn(worker, 1, "08:00");
-  await worker.see("1 appointment(s)");
-  expect(await next()).toContain("Greenfield Primary School");
-  await worker.see("Not updated since yesterday at 16:30");
-  const startDay = async () => {
-    await worker.press("Others");
-    await worker.press("Start of day");
-    await worker.press("Confirm");
-    await worker.see("Your notification has been sent");
-  };
-  await startDay();
-  await goOn(worker, 3, "08:00");
-  await worker.isGone("Next appointment");
-  await worker.isGone("Your notification has been sent");
-  await startDay();
-  expect(await worker.server.received("setAgendaMarker")).toMatchObject([
-    { date: expect.stringContaining(at(1, "08:00").slice(0, 13)), missionLinkedId: "A-2" },
-    { date: expect.stringContaining(at(3, "08:00").slice(0, 13)), missionLinkedId: "" },
-  ]);
-});
+])(
+  "$name, the application shows the night's appointment for as long as it goes on, and the new day",
+  async (expected) => {
+    const { goOn } = expected;
+    const night = { start: at(0, "22:00"), end: at(1, "06:00") };
+    const worker = await openAfternoon([
+      ...planning,
+      mission("A-4", 3, [0, "22:00", "23:00"], "ACCEPTED", { ...night, slots: [night] }),
+    ]);
+    const next = () => worker.find(".home-next").innerText();
+    await goOn(worker, 1, "03:59");
+    await worker.see("2 appointment(s)");
+    expect(await next()).toContain("Castle Street Post Office");
+    await goOn(worker, 1, "10:00");
+    await worker.see("1 appointment(s)");
+    expect(await next()).toContain("Greenfield Primary School");
+    await worker.see("Not updated since yesterday at 16:30");
+    const startDay = async () => {
+      await worker.press("Others");
+      await worker.press("Start of day");
+      await worker.press("Confirm");
+      await worker.see("Your notification has been sent");
+    };
+    await startDay();
+    await goOn(worker, 3, "08:00");
+    await worker.isGone("Next appointment");
+    await worker.isGone("Your notification has been sent");
+    await startDay();
+    expect(await worker.server.received("setAgendaMarker")).toMatchObject([
+      { date: expect.stringContaining(at(1, "10:00").slice(0, 13)), missionLinkedId: "A-2" },
+      { date: expect.stringContaining(at(3, "08:00").slice(0, 13)), missionLinkedId: "" },
+    ]);
+  },
+);
 
 test("the agenda turns with the day, but neither a question nor the day that was chosen since", async () => {
   const worker = await openAfternoon();
@@ -110,4 +118,22 @@ test("the open list of scans is that of the new day, once the worker has answere
   expect(JSON.stringify((await worker.server.received("updateEvent", 2))[1])).toContain("DeliveryToCustomer");
   await comeBack(worker, 2, "08:00");
   await worker.isGone("PX-7001");
+});
+
+test("a visit whose end was forgotten stops nothing on the next morning", async () => {
+  const day = [
+    mission("A-1", 0, [0, "16:00", "17:00"], "ACCEPTED"),
+    mission("A-2", 1, [1, "09:00", "10:00"], "ACCEPTED"),
+  ];
+  const worker = await openAfternoon(day);
+  const begin = async (customer: string) => {
+    await worker.press(customer);
+    await worker.press("Begin");
+    await worker.see("New status of appointment: Started");
+  };
+  await worker.press("Agenda");
+  await begin("Hollis Bakery");
+  await worker.press(".icon-back-white");
+  await comeBack(worker, 1, "08:00");
+  await begin("Greenfield Primary School");
 });

@@ -96,7 +96,7 @@ const changeStatus = (status: string) =>
     if (comment) achievement.comment = comment;
     if (startPosition) achievement.startPosition = startPosition;
     if (endPosition) achievement.endPosition = endPosition;
-    return { ...record, status, colorStatus: color, achievement };
+    return { ...record, status, colorStatus: color, statusChangedAt: Date.now(), achievement };
   });
 
 const setTime = (field: "startAchievedDate" | "endAchievedDate") =>
@@ -165,6 +165,7 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
     ...record,
     status: "ACCEPTED",
     colorStatus: color,
+    statusChangedAt: Date.now(),
     achievement: {},
   })),
   EVENT_SEND: (events, { id }) => ({ ...events, event: recordAt(events, id) ?? null }),

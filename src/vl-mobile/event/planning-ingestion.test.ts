@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { entry } from "../../../tests/store-and-server";
-import { findAppointment, itemsOf, tablesOf } from "../store/event-records";
+import { itemsOf, tablesOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { findAppointment } from "../store/planning-day";
 import {
+  acceptEvent,
   addComment,
   addDetailRow,
   cancelEvent,
@@ -102,20 +104,23 @@ test("slots know the whole appointment, share nothing, and the one under way or 
   expect(last).toMatchObject({ start: "2024/03/05 08:00:00", endDay: "2024/03/05 09:00:00", last: true });
   expect(itemsOf(first)[0]).not.toBe(itemsOf(last)[0]);
   expect(findAppointment(events, "A")).toBe(last);
-  expect(findAppointment(events, "A", ["2024-03-09"])).toBe(first);
-  const night = ["2024-03-04", "2024-03-05"];
-  expect(findAppointment(events, "A", night)).toBe(first);
+  expect(findAppointment(events, "A", { demoDate: "2024-03-09" })).toBe(first);
+  vi.setSystemTime(new Date(2024, 2, 5, 0, 30));
+  const evening = { ...first, start: "2024/03/04 22:00:00", end: "2024/03/05 02:00:00" };
+  const night = { ...events, byId: { ...events.byId, "0-A": evening } };
+  expect(findAppointment(night, "A")).toBe(evening);
   const started = { ...last, status: "STARTED" };
-  expect(findAppointment({ ...events, byId: { ...events.byId, "1-A": started } }, "A", night)).toBe(started);
+  expect(findAppointment({ ...night, byId: { ...night.byId, "1-A": started } }, "A")).toBe(started);
 });
 
-test.each([
-  { visited: "2024-03-05T09:00:00", comments: [undefined, "told"] },
-  { visited: "2024-03-06T09:00:00", comments: ["told", "told"] },
-])("the comment on a visit of $visited shows on that day's slot, else on all", ({ visited, comments }) => {
-  const achievement = { startAchievedDate: visited, comment: "told" };
-  const { byId, idList } = download([entry("A", { slots: [slot(4), slot(5)], achievement })]);
-  expect(idList.map((key) => byId[key].achievement?.comment)).toEqual(comments);
+test("the server's comment shows on all slots, but where the worker has one of his own or has emptied it", () => {
+  const slots = [slot(4), slot(5), slot(6)];
+  const typed = [acceptEvent("0-A"), addComment("1-A", "own"), addComment("2-A", "")].reduce(
+    reduce,
+    download([entry("A", { slots })]),
+  );
+  const { byId, idList } = download([entry("A", { slots, achievement: { comment: "told" } })], typed);
+  expect(idList.map((key) => byId[key].achievement?.comment)).toEqual(["told", "own", ""]);
 });
 
 test("planned parcels name their appointment and leave out what is empty", () => {

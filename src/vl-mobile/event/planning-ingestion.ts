@@ -3,7 +3,6 @@ import { addDays, defineLastDateTimeRefresh, diffDays, getSettingsFieldNames } f
 import { cellsOf, copied, isMission, keysOf, recordKey, slotsOf, tablesOf } from "../store/event-records";
 import type { EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
-import { tourDayOf } from "../store/today";
 import type { Planning } from "./event-changes";
 import { documentId, withDocument } from "./event-document";
 import { inStoreForm, withTimesOfAll, withTimesReached } from "./record-times";
@@ -11,17 +10,10 @@ import { withUnsentRows } from "./unsent-changes";
 
 const moment = (value: unknown) => Number(readDateValue(value));
 
-/** What the server tells of the work on an appointment, for one slot: the comment on another slot's visit is not its own. */
-function achievementAt(slot: Slot, { achievement }: EventRecord, slots: readonly Slot[]) {
-  const day = tourDayOf(achievement?.startAchievedDate || achievement?.endAchievedDate);
-  const isOfVisit = ({ start }: Slot) => tourDayOf(start) === day;
-  return slots.some(isOfVisit) && !isOfVisit(slot) ? { ...achievement, comment: undefined } : achievement;
-}
-
 /** One record for each slot of an appointment. They share nothing, so that a row added to one table stays there. */
 export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): EventRecord[] =>
   slots.map((slot, index) => ({
-    ...copied({ ...event, achievement: achievementAt(slot, event, slots) }),
+    ...copied(event),
     startDay: event.start,
     endDay: event.end,
     start: slot.start,
@@ -99,13 +91,14 @@ export function defineFirstMove(
 
 /** What the worker entered on the phone and the server does not know yet, laid over the server's record. */
 function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord {
-  const { otherAttachments, attachment, achievement, photos, clientComment, clientRating } = previous;
+  const { otherAttachments, attachment, achievement, statusChangedAt, photos, clientComment, clientRating } = previous;
   const { signature, fileExtension, fileName } = attachment ?? {};
   const kept: Partial<EventRecord> = {};
   if (otherAttachments && (record.attachment || !listOf(record.otherAttachments).length))
     kept.otherAttachments = otherAttachments;
   if (signature) kept.attachment = { ...record.attachment, signature, fileExtension, fileName };
-  if (achievement) kept.achievement = achievement;
+  if (achievement) kept.achievement = { ...achievement, comment: achievement.comment ?? record.achievement?.comment };
+  if (statusChangedAt) kept.statusChangedAt = statusChangedAt;
   if (photos) kept.photos = photos;
   if (clientComment !== undefined) kept.clientComment = record.clientComment ?? clientComment;
   if (clientRating !== undefined) kept.clientRating = record.clientRating ?? clientRating;

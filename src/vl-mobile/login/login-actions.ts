@@ -11,7 +11,7 @@ import { isSameId } from "../store/same-id";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
-import { daysOfToday } from "../store/today";
+import { daysInUse } from "../store/today";
 
 export { setGeolocation };
 
@@ -169,7 +169,7 @@ const installSession =
     const goesOn =
       isSameId(workerId, login.workerId) &&
       settings.demoMode === false &&
-      daysOfToday(settings).includes(dayOf(settings.demoDate));
+      daysInUse(settings).includes(dayOf(settings.demoDate));
     const config = getConfig(reply.wsconfig, goesOn ? settings.demoDate : undefined);
     dispatch(
       appLogged(

@@ -9,7 +9,7 @@ import type { ScreenSettings } from "../store/settings-values";
 
 interface PlanningRowsProps {
   records: readonly EventRecord[];
-  /** On any day. */
+  /** Today or on the shown day. */
   hasAnEventStarted: boolean;
   settings: ScreenSettings;
   eventParcels: EventsState["eventParcels"];

@@ -29,16 +29,17 @@ import { dayOf } from "../store/event-dates";
 import {
   countMissions,
   fixedMissions,
-  hasStarted,
   placeOfDay,
   planningDays,
   recordsOfDay,
+  selectEventsListFromState,
   shownDay,
 } from "../store/planning-day";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState } from "../store/state";
 import { steady } from "../store/steady";
 import { presentDay, presentMoment } from "../store/today";
+import { isUnderWay } from "../store/visits";
 import { updatePlanning } from "./planning-actions";
 import { PlanningRows } from "./planning-rows";
 import { dayOption, SelectDate } from "./select-date";
@@ -77,7 +78,8 @@ export const ReduxSelectDate = connect(mapSelectStateToProps, {})(SelectDate);
 const mapStateToProps = (state: RootState) => ({
   list: dayRecords(state),
   events: state.events,
-  hasAnEventStarted: hasStarted(state.events),
+  // One that was forgotten on another day must not stop this one, and nobody would see which it is.
+  hasAnEventStarted: [...selectEventsListFromState(state), ...dayRecords(state)].some(isUnderWay),
   ...mapSelectStateToProps(state),
   // The days on offer and the planning's age change with the day, also where the shown one stays.
   today: dayOf(presentDay(state.settings)),

@@ -4,7 +4,7 @@ import { getIdsToUpdate } from "../event/appointment/status-rules";
 import { reportChanged, updateParcel } from "../event/event-actions";
 import { getSettingsFieldNames } from "../store/event-dates";
 import { keysOf, recordKey, tablesOf, withArrived, withoutPhoto } from "../store/event-records";
-import type { EventParcel, ParcelValues, PhotoRecord } from "../store/event-types";
+import type { EventParcel, EventRecord, ParcelValues, PhotoRecord } from "../store/event-types";
 import type { Thunk } from "../store/state";
 import { plannedParcel, presentAppointment, scanOf } from "./parcels";
 import { updateItem } from "./scan-changes";
@@ -64,7 +64,12 @@ export const sendParcels =
   (eventId: string, screen: CallingScreen): Thunk<boolean> =>
   (dispatch, getState) => {
     const { events } = getState();
-    const event = presentAppointment(getState(), eventId);
+    // Another slot than the one whose status the worker changed last would take back what the server was told with it.
+    const changedAt = ({ statusChangedAt = 0 }: EventRecord) => statusChangedAt;
+    const [last] = keysOf(events, eventId)
+      .map((key) => events.byId[key])
+      .sort((first, second) => changedAt(second) - changedAt(first));
+    const event = last?.statusChangedAt ? last : presentAppointment(getState(), eventId);
     if (event) {
       // Of several slots on a day the customer has signed one.
       const signed = getIdsToUpdate(event, events, "day").find((key) => events.byId[key].attachment?.signature);

@@ -1,48 +1,57 @@
-import { dayOf } from "../store/event-dates";
-import { findAppointment, isMission } from "../store/event-records";
-import type { EventParcel, EventRecord } from "../store/event-types";
-import { recordsOfToday } from "../store/planning-day";
+import { readDateValue } from "bv-react-utils/date-value";
+import { isMission } from "../store/event-records";
+import type { EventParcel, EventRecord, ParcelValues } from "../store/event-types";
+import { findAppointment, recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
 import type { RootState } from "../store/state";
-import { type Clock, daysOfToday, tourDayOf } from "../store/today";
+import type { Clock } from "../store/today";
+import { isPickup } from "./parcel-status";
 
 /** Who asks may know a part of the settings only. */
-type Day = { settings: Clock };
-type Planning = Day & Pick<RootState, "events">;
+type Planning = { settings: Clock } & Pick<RootState, "events">;
 
 /** An appointment as the planning has it now; of several slots today's. */
 export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
-  findAppointment(state.events, eventId, daysOfToday(state.settings));
+  findAppointment(state.events, eventId, state.settings);
 
-export const isOfEarlierDay = (state: Day, time: unknown): boolean => {
-  const day = dayOf(time);
-  return day !== "" && day < daysOfToday(state.settings)[0];
-};
+const moment = (value: unknown) => Number(readDateValue(value));
 
-export const isOfToday = (state: Day, time: unknown): boolean => daysOfToday(state.settings).includes(dayOf(time));
+/** Tells whether a parcel was brought back to the depot before a visit of today, for which it is to go out again. */
+export function awaitsVisit(state: Planning): (parcel: ParcelValues, eventId: string) => boolean {
+  const visits = recordsOfToday(state.events, state.settings);
+  return ({ status, datetimeDeliveryToDepot: back }, eventId) =>
+    status === "DeliveryToDepot" && visits.some(({ id, start }) => id === eventId && moment(start) > moment(back));
+}
 
 const notPickedUp = { status: "", iconStyle: "", pickupStatus: "" };
 
-/** The planned parcels. One that was brought back to the depot on an earlier day waits there to be picked up again. */
-export const presentParcels = (state: Planning): EventParcel[] =>
-  state.events.eventParcels.map((parcel) => {
-    const { status, datetimeDeliveryToDepot } = parcel.parcelValues;
-    const isBack = status === "DeliveryToDepot" && isOfEarlierDay(state, tourDayOf(datetimeDeliveryToDepot));
-    return isBack ? { ...parcel, parcelValues: { ...parcel.parcelValues, ...notPickedUp } } : parcel;
-  });
-
-/** The planned parcels of today's appointments, in the order of the day. */
-export function parcelsOfToday(state: Planning): EventParcel[] {
-  const appointments = recordsOfToday(state.events, state.settings).filter(isMission);
-  const byAppointment = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
-  for (const parcel of presentParcels(state)) byAppointment.get(parcel.eventId)?.push(parcel);
-  return [...byAppointment.values()].flat();
+/** The planned parcels, those that wait in the depot to go out again as ones that nobody has handled. */
+export function presentParcels(state: Planning): EventParcel[] {
+  const isWaiting = awaitsVisit(state);
+  return state.events.eventParcels.map((parcel) =>
+    isWaiting(parcel.parcelValues, parcel.eventId)
+      ? { ...parcel, parcelValues: { ...parcel.parcelValues, ...notPickedUp } }
+      : parcel,
+  );
 }
 
+/** The planned parcels that the worker deals with now: what else is in the vehicle, then today's, in the order of the day. */
+export function parcelsInReach(state: Planning): EventParcel[] {
+  const appointments = recordsOfToday(state.events, state.settings).filter(isMission);
+  const ofToday = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
+  const others: EventParcel[] = [];
+  for (const parcel of presentParcels(state)) (ofToday.get(parcel.eventId) ?? others).push(parcel);
+  return [...others.filter(({ parcelValues }) => isPickup(parcelValues.status)), ...[...ofToday.values()].flat()];
+}
+
+const begunAt = ({ achievement }: EventRecord) => moment(achievement?.startAchievedDate) || 0;
+
+/** The appointment under way: of several, as where the end of one was forgotten, the one that was begun last. */
 export const startedAppointment = ({ events: { byId, idList } }: Planning): EventRecord | undefined =>
   idList
     .map((key) => byId[key])
     .filter((event) => isMission(event) && event.status === "STARTED")
+    .sort((first, second) => begunAt(first) - begunAt(second))
     .at(-1);
 
 export const scanOf = ({ scans }: Pick<RootState, "scans">, code: string): ScanRecord | undefined =>

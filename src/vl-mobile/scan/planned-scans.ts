@@ -1,7 +1,11 @@
+import { dayOf } from "../store/event-dates";
 import { recordAt, recordKey } from "../store/event-records";
 import type { EventParcel, EventRecord } from "../store/event-types";
+import { isOfToday } from "../store/planning-day";
 import type { Thunk } from "../store/state";
-import { isOfEarlierDay, isOfToday, presentAppointment, presentParcels } from "./parcels";
+import { presentDay } from "../store/today";
+import { isPickup } from "./parcel-status";
+import { awaitsVisit, presentAppointment } from "./parcels";
 import { addItemToList, deleteItem, updateItem } from "./scan-changes";
 
 interface Planned {
@@ -10,13 +14,21 @@ interface Planned {
   isToday: boolean;
 }
 
-/** Several appointments may plan a code: today's counts before another day's, and a handled parcel before another. */
-const weight = ({ parcel, isToday }: Planned) => Number(isToday) * 2 + Number(parcel.parcelValues.status !== "");
+/** Several appointments may plan a code: a handled parcel counts before another, and today's before another day's. */
+const weight = ({ parcel, isToday }: Planned) => Number(parcel.parcelValues.status !== "") * 2 + Number(isToday);
 
 /** Brings the scan records into line with the planning: it may know more than this phone, and a day may be over. */
 export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
   const state = getState();
-  const over = state.scans.items.filter(({ event }) => isOfEarlierDay(state, event?.start));
+  const { events, scans, settings } = state;
+  const isTodays = isOfToday(settings);
+  const today = dayOf(presentDay(settings));
+  /** What is in the vehicle stays until it has left it. */
+  const isPast = (status: string, event: EventRecord) =>
+    !isPickup(status) && !isTodays(event) && dayOf(event.start) < today;
+  const over = scans.items.filter(
+    ({ status, event }) => event && isPast(recordAt(events, recordKey(event)) ? status : "", event),
+  );
   if (over.length)
     dispatch(
       deleteItem(
@@ -27,26 +39,31 @@ export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
 
   const appointments = new Map<string, Omit<Planned, "parcel">>();
   const byCode = new Map<string, Planned>();
-  for (const parcel of presentParcels(state)) {
+  for (const parcel of events.eventParcels) {
     const { eventId, parcelValues } = parcel;
     if (!appointments.has(eventId)) {
       const event = presentAppointment(state, eventId);
-      appointments.set(eventId, { event, isToday: isOfToday(state, event?.start) });
+      appointments.set(eventId, { event, isToday: event !== undefined && isTodays(event) });
     }
     const planned = { parcel, ...appointments.get(eventId)! };
-    const { qrcode = "" } = parcelValues;
+    const { qrcode = "", status } = parcelValues;
     const other = byCode.get(qrcode);
-    if (!isOfEarlierDay(state, planned.event?.start) && (!other || weight(planned) >= weight(other)))
+    if (!(planned.event && isPast(status, planned.event)) && (!other || weight(planned) >= weight(other)))
       byCode.set(qrcode, planned);
   }
 
+  const isWaiting = awaitsVisit(state);
   const records = new Map(getState().scans.items.map((item) => [item.itemName, item]));
   for (const [qrcode, { parcel, event, isToday }] of byCode) {
     const values = { ...parcel.parcelValues, qrcode, event };
     const known = records.get(qrcode);
     if (!known) {
-      if (values.status && values.status !== "MissingParcel") dispatch(addItemToList(values, event));
-    } else if (isToday && Object.entries(values).some(([field, value]) => known[field] !== value))
+      if (values.status && values.status !== "MissingParcel" && !isWaiting(values, parcel.eventId))
+        dispatch(addItemToList(values, event));
+    } else if (
+      (isToday || isPickup(known.status)) &&
+      Object.entries(values).some(([field, value]) => known[field] !== value)
+    )
       dispatch(updateItem(values, event));
   }
 };

@@ -8,7 +8,7 @@ import type { Scan, ScanRecord } from "../store/scan-types";
 import type { RootState, Thunk } from "../store/state";
 import { sendParcels, writeParcel } from "./parcel-changes";
 import { isDelivery, isPickup, stampFields, withoutLastScan } from "./parcel-status";
-import { parcelsOfToday, plannedParcel, presentAppointment, scanOf, startedAppointment } from "./parcels";
+import { awaitsVisit, parcelsInReach, plannedParcel, presentAppointment, scanOf, startedAppointment } from "./parcels";
 import { addItemToList, deleteItem, updateItem } from "./scan-changes";
 
 /** A notice of the scan screen. */
@@ -38,8 +38,10 @@ export function objectionTo(
   { qrcode, status }: Pick<Scan, "qrcode" | "status">,
   state: Pick<RootState, "scans" | "events" | "settings">,
 ): Objection | undefined {
-  const known = scanOf(state, qrcode);
-  const planned = parcelsOfToday(state).filter(({ parcelValues }) => parcelValues.qrcode === qrcode);
+  const planned = parcelsInReach(state).filter(({ parcelValues }) => parcelValues.qrcode === qrcode);
+  const isWaiting = awaitsVisit(state);
+  const scanned = scanOf(state, qrcode);
+  const known = scanned && planned.some(({ eventId }) => isWaiting(scanned, eventId)) ? undefined : scanned;
   if (isDelivery(known?.status)) return { text: "scan.differentStatus" };
   if (isPickup(status) && isPickup(known?.status)) return { text: "scan.duplicateItem" };
   if (!isPickup(status) && !isPickup(known?.status) && !known?.pickupStatus) return { text: "scan.parcelNotPicked" };
@@ -85,7 +87,7 @@ const recordScan =
   (dispatch, getState) => {
     const state = getState();
     const known = scanOf(state, scan.qrcode);
-    const planned = parcelsOfToday(state).filter(({ parcelValues }) => parcelValues.qrcode === scan.qrcode);
+    const planned = parcelsInReach(state).filter(({ parcelValues }) => parcelValues.qrcode === scan.qrcode);
     // Where several appointments plan a code, it is for the one under way.
     const started = startedAppointment(state)?.id;
     const parcel =
@@ -130,7 +132,7 @@ export const cancelScan =
     if (!parcel) return;
     const { qrcode } = parcel.parcelValues;
     const values = withoutLastScan(item);
-    for (const other of parcelsOfToday(getState()))
+    for (const other of parcelsInReach(getState()))
       if (other.parcelValues.qrcode === qrcode) dispatch(updateParcel(other, values, []));
     dispatch(writeParcel(parcel, values));
     dispatch(sendParcels(parcel.eventId, screen));
@@ -138,7 +140,7 @@ export const cancelScan =
 
 /** The parcels of today that nobody has handled yet. */
 export const missedParcels = (state: Pick<RootState, "events" | "settings">): EventParcel[] =>
-  parcelsOfToday(state).filter(({ parcelValues }) => !parcelValues.status);
+  parcelsInReach(state).filter(({ parcelValues }) => !parcelValues.status);
 
 /** Records parcels that the depot does not have, and sends each of their appointments once. */
 export const declareMissing =

@@ -29,13 +29,13 @@ import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import type { EventParcel } from "../store/event-types";
+import { isOfToday, todayInWords } from "../store/planning-day";
 import type { Scan, ScanRecord, ScansState } from "../store/scan-types";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
-import { daysOfToday } from "../store/today";
 import { MissedParcels } from "./missed-parcels";
 import { isPickup } from "./parcel-status";
-import { isOfToday, parcelsOfToday, presentAppointment } from "./parcels";
+import { parcelsInReach, presentAppointment } from "./parcels";
 import { forgetClearedParcels, takeInPlannedParcels } from "./planned-scans";
 import { keepScanLists } from "./scan-lists";
 import {
@@ -94,7 +94,7 @@ const mapStateToProps = (state: RootState) => ({
   scans: state.scans,
   events: state.events,
   settings: screenSettings(state),
-  today: String(daysOfToday(state.settings)),
+  today: todayInWords(state),
   isSessionNotFound: state.app.isSessionNotFound,
 });
 
@@ -237,9 +237,10 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
     return sortList([...items], sortPaths[this.state.sortType], "ascending");
   }
 
-  /** The parcels planned for today, and what else was scanned for today. */
+  /** The parcels planned for today or in the vehicle, and what else was scanned for today. */
   private parcelsOfDay(): ShownParcel[] {
-    const planned = parcelsOfToday(this.props);
+    const planned = parcelsInReach(this.props);
+    const isTodays = isOfToday(this.props.settings);
     const codes = new Set(planned.map(({ parcelValues }) => parcelValues.qrcode));
     const events = new Map(planned.map(({ eventId }) => [eventId, presentAppointment(this.props, eventId)]));
     return [
@@ -248,9 +249,7 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
         parcelId,
         event: events.get(eventId),
       })),
-      ...this.props.scans.items.filter(
-        ({ qrcode, event }) => isOfToday(this.props, event?.start) && !codes.has(qrcode),
-      ),
+      ...this.props.scans.items.filter(({ qrcode, event }) => event && isTodays(event) && !codes.has(qrcode)),
     ];
   }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accepted, entry, refused, storeWithServer } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
-import { addSignature, initEventsList } from "../event/event-changes";
+import { addSignature, endEvent, initEventsList, startEvent } from "../event/event-changes";
 import { initSettings } from "../settings/settings-changes";
 import { cellsOf, tablesOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
@@ -134,20 +134,83 @@ test("yesterday's record gives way to a parcel that is planned again today", () 
   expect(record("PX-2")).toBeUndefined();
 });
 
-test("after the day of the login its scans stay until four, and today's parcels can be scanned", () => {
-  const { dispatch, getState, record } = openDay([
-    delivery("A", [["PX-1", "PickupFromDepot"]]),
-    delivery("B", [["PX-2"]], { start: "2024-03-06T08:00:00" }),
-  ]);
+test("what is in the vehicle stays in reach after its day, until it is back at the depot", async () => {
+  const rows = [
+    ["PX-1", "PickupFromDepot"],
+    ["PX-2", "DeliveryToCustomer"],
+  ];
+  const planning = [
+    delivery("A", rows, { status: "FINISHED", start: "2024-03-05T23:00:00", end: "2024-03-05T23:30:00" }),
+    delivery("B", [["PX-3"]], { start: "2024-03-06T08:00:00" }),
+  ];
+  const { dispatch, download, getState, record, scan } = openDay(planning, accepted());
+  vi.setSystemTime(new Date("2024-03-05T23:20:00"));
   dispatch(initSettings({ demoMode: false, demoDate: "2024-03-05T16:30:00" }, { detailSetFields }, {}));
-  const lookAt = (time: string) => {
-    vi.setSystemTime(new Date(`2024-03-06T${time}:00`));
-    dispatch(takeInPlannedParcels());
-    return { isHeld: Boolean(record("PX-1")), missed: missedParcels(getState()).map(({ eventId }) => eventId) };
+  dispatch(takeInPlannedParcels());
+  vi.setSystemTime(new Date("2024-03-06T05:40:00"));
+  download(planning);
+  dispatch(takeInPlannedParcels());
+  expect([record("PX-1")?.status, record("PX-2")]).toEqual(["PickupFromDepot", undefined]);
+  expect(missedParcels(getState()).map(({ eventId }) => eventId)).toEqual(["B"]);
+  const objection = () => objectionTo({ qrcode: "PX-1", status: "DeliveryToDepot" }, getState())?.text;
+  expect(objection()).toBeUndefined();
+  scan("PX-1", "DeliveryToDepot");
+  await vi.runAllTimersAsync();
+  expect(objection()).toBe("scan.differentStatus");
+  dispatch(takeInPlannedParcels());
+  expect(record("PX-1")).toBeUndefined();
+});
+
+test("a parcel that came back to the depot goes out again for each visit of the day that is still to begin", () => {
+  const back = (code: string) => [code, "DeliveryToDepot", "", "2024-03-05T11:00:00"];
+  const { dispatch, getState, record } = openDay([
+    delivery("A", [back("PX-1"), back("PX-2")]),
+    delivery("B", [["PX-1"]], { start: "2024-03-05T14:00:00" }),
+    delivery("C", [["PX-2"]], { start: "2024-03-05T10:00:00" }),
+  ]);
+  dispatch(takeInPlannedParcels());
+  const objections = ["PX-1", "PX-2"].map(
+    (qrcode) => objectionTo({ qrcode, status: "PickupFromDepot" }, getState())?.text,
+  );
+  expect(objections).toEqual([undefined, "scan.differentStatus"]);
+  // The worker can still say why it came back.
+  expect(record("PX-1")?.status).toBe("DeliveryToDepot");
+});
+
+test("a parcel sends the visit whose status the worker changed last, also after a new planning", async () => {
+  vi.setSystemTime(new Date("2024-03-05T10:00:00"));
+  const slots = ["04", "05", "06"].map((day) => ({ start: `2024-03-${day}T08:00:00`, end: `2024-03-${day}T09:00:00` }));
+  const planning = [delivery("A", [["PX-1"]], { slots })];
+  const { dispatch, download, sent } = openDay(planning, ...Array(9).fill(accepted()));
+  const send = async () => {
+    dispatch(sendParcels("A", {}));
+    await vi.runAllTimersAsync();
+    const { status, achievement, attachment } = sent.at(-1)!.body.event as EventRecord;
+    return [status, achievement?.comment, attachment?.signature];
   };
-  expect(lookAt("03:59")).toEqual({ isHeld: true, missed: ["B"] });
-  expect(lookAt("04:00")).toEqual({ isHeld: false, missed: ["B"] });
-  expect(objectionTo({ qrcode: "PX-2", status: "PickupFromDepot" }, getState())).toBeUndefined();
+  expect(await send()).toEqual(["ACCEPTED", undefined, undefined]);
+  dispatch(startEvent("0-A", "", "2024-03-04T08:00:00"));
+  dispatch(addSignature("0-A", "data:,PHN2Zz4="));
+  dispatch(endEvent("0-A", "", "2024-03-04T09:00:00", "Done"));
+  expect(await send()).toEqual(["FINISHED", "Done", "PHN2Zz4="]);
+  download([{ ...planning[0], status: "FINISHED" }]);
+  expect(await send()).toEqual(["FINISHED", "Done", "PHN2Zz4="]);
+  dispatch(startEvent("1-A", "", "2024-03-05T08:00:00"));
+  expect(await send()).toEqual(["STARTED", undefined, undefined]);
+});
+
+test("of two visits under way, as after a forgotten end, the one that was begun last counts for a delivery", () => {
+  const under = (day: string) => ({ status: "STARTED", achievement: { startAchievedDate: `2024-03-${day}T08:00:00` } });
+  const { dispatch, getState } = openDay([
+    delivery("A", [["PX-1"]], under("05")),
+    delivery("B", [["PX-2"]], under("04")),
+  ]);
+  for (const qrcode of ["PX-1", "PX-2"])
+    dispatch(addItemToList({ qrcode, status: "PickupFromDepot", iconStyle: "PickupFromDepot" }));
+  const objections = ["PX-1", "PX-2"].map(
+    (qrcode) => objectionTo({ qrcode, status: "DeliveryToCustomer" }, getState())?.text,
+  );
+  expect(objections).toEqual([undefined, "scan.wrongDeliveryparcel"]);
 });
 
 test.each(["2024-03-04T18:00:00", "2024-03-05T03:59:00"])(

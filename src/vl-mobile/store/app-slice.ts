@@ -14,10 +14,10 @@ export interface AppState {
   appColor: string | null;
   usedStrings: StringTable | null;
   /**
-   * The days whose entries counted as today's when the application last came to the front. Screens look at the clock only
-   * when the state changes, so a new day must be such a change.
+   * What was today's when the application last came to the front. Screens look at the clock only when the state changes,
+   * so a new day must be such a change.
    */
-  daysInFront?: string;
+  todayInFront?: string;
   /** What waits of workers who used the phone before, by their ids. */
   waitingOfOthers?: Readonly<Record<string, Waiting>>;
 }
@@ -37,7 +37,7 @@ export const applicationReduce = tableReducer<AppState, ApplicationAction>(appIn
   HIDE_PRIVATE_MODE_INFO: (app, hidePrivateModeInfo) => ({ ...app, hidePrivateModeInfo }),
   PRIVATE_MODE_STYLE: (app, { index, color }) => ({ ...app, privateStyleIndex: index, appColor: color }),
   SET_USED_STRINGS: (app, usedStrings) => ({ ...app, usedStrings }),
-  CAME_TO_FRONT: (app, daysInFront) => (daysInFront === app.daysInFront ? app : { ...app, daysInFront }),
+  CAME_TO_FRONT: (app, todayInFront) => (todayInFront === app.todayInFront ? app : { ...app, todayInFront }),
 });
 
 export type ApplicationAction =
@@ -58,9 +58,9 @@ export const appLocationInfo = (isLocationInfoShown: boolean): ApplicationAction
   type: "LOCATION_INFO_SHOWN",
   params: isLocationInfoShown,
 });
-export const cameToFront = (daysInFront: string): ApplicationAction => ({
+export const cameToFront = (todayInFront: string): ApplicationAction => ({
   type: "CAME_TO_FRONT",
-  params: daysInFront,
+  params: todayInFront,
 });
 export const appPrivateModeInfo = (hidePrivateModeInfo: boolean): ApplicationAction => ({
   type: "HIDE_PRIVATE_MODE_INFO",

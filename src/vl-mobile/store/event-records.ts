@@ -1,4 +1,3 @@
-import { dayOf } from "./event-dates";
 import type {
   DataItem,
   DetailRow,
@@ -71,17 +70,6 @@ export function recordAt(events: Keyed, key: string): EventRecord | undefined {
 /** The keys of an appointment's records: one, or one for each of its slots. */
 export const keysOf = ({ byId, idList }: Pick<EventsState, "byId" | "idList">, eventId: string): string[] =>
   idList.filter((key) => byId[key].id === eventId);
-
-/** The record of an appointment: of its slots on the given days the one under way, else their first, else any first. */
-export function findAppointment(
-  events: Pick<EventsState, "byId" | "idList">,
-  eventId: string,
-  days: readonly string[] = [dayOf(new Date())],
-): EventRecord | undefined {
-  const records = keysOf(events, eventId).map((key) => events.byId[key]);
-  const ofDays = records.filter(({ start }) => days.includes(dayOf(start)));
-  return ofDays.find(({ status }) => status === "STARTED") ?? ofDays[0] ?? records[0];
-}
 
 /** A report may have several tables of a kind. */
 export const rowOf = (record: Report, kind: string, rowId: string): DetailRow | undefined =>

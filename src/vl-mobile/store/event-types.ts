@@ -132,6 +132,8 @@ export interface EventRecord {
 
   status?: string;
   colorStatus?: string;
+  /** When the worker last changed the status, in milliseconds. */
+  statusChangedAt?: number;
   label?: string;
   /** "validated", "requested", "refused" or "none". */
   unavailabilityStatus?: string;

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { EventRecord, EventsState } from "./event-types";
-import { planningDays, shownDay, startOrder } from "./planning-day";
+import { isOfToday, planningDays, shownDay, startOrder } from "./planning-day";
 import type { SettingsState } from "./settings-types";
+import { isUnderWay } from "./visits";
 
 const none = { byId: {}, idList: [] } as unknown as EventsState;
 
@@ -21,6 +22,50 @@ test.each([
     .split(" ")
     .map((name) => (name === "ROUTE" ? { type: name } : { type: "MISSION", status: name }) as EventRecord);
   expect(startOrder(records, day.includes("STARTED"), inOrder)).toEqual(may);
+});
+
+test.each<{ name: string; from: string; to: string; status?: string; begun?: string; counts: string[] }>([
+  { name: "of the evening", from: "04T22:00", to: "04T23:30", counts: ["00:10", "03:20"] },
+  { name: "through the night", from: "04T22:00", to: "05T06:00", counts: ["00:10", "03:20", "09:50"] },
+  { name: "through the night, ended", from: "04T22:00", to: "05T06:00", status: "FINISHED", counts: [] },
+  { name: "of twelve hours", from: "04T20:00", to: "05T08:00", counts: [] },
+  {
+    name: "of the day, begun late",
+    from: "04T16:00",
+    to: "04T17:00",
+    status: "STARTED",
+    begun: "04T23:30",
+    counts: ["00:10", "03:20"],
+  },
+  { name: "of the day, forgotten", from: "04T16:00", to: "04T17:00", status: "STARTED", begun: "04T16:00", counts: [] },
+  {
+    name: "of today",
+    from: "05T22:00",
+    to: "06T06:00",
+    status: "FINISHED",
+    counts: ["00:10", "03:20", "09:50", "10:10"],
+  },
+])("an appointment $name counts as today's at $counts", ({ from, to, status = "ACCEPTED", begun, counts }) => {
+  const at = (time: string) => `2024/03/${time.replace("T", " ")}:00`;
+  const record = { type: "MISSION", start: at(from), end: at(to), status } as EventRecord;
+  if (begun) record.achievement = { startAchievedDate: at(begun) };
+  const isTodaysAt = (time: string) => {
+    vi.useFakeTimers({ now: new Date(at(`05T${time}`)) });
+    return isOfToday({})(record);
+  };
+  expect(["00:10", "03:20", "09:50", "10:10"].filter(isTodaysAt)).toEqual(counts);
+});
+
+test("the slots that show the start of another one are not under way", () => {
+  const slots = [4, 5, 6].map((day) => ({ start: `2024-03-0${day}T08:00:00`, end: "" }));
+  const underWay = (startAchievedDate: string, endAchievedDate?: string) =>
+    slots
+      .map(({ start }, place) => ({ start, slots, slotId: `${place}-A`, status: "STARTED" }) as unknown as EventRecord)
+      .filter((record) => isUnderWay({ ...record, achievement: { startAchievedDate, endAchievedDate } }))
+      .map(({ slotId }) => slotId);
+  expect(underWay("2024/03/05 09:00:00")).toEqual(["1-A"]);
+  expect(underWay("2024/03/07 09:00:00")).toEqual(["2-A"]);
+  expect(underWay("2024/03/05 09:00:00", "2024/03/05 10:00:00")).toEqual([]);
 });
 
 test("the days of the planning follow the calendar when the clocks change", () => {

@@ -1,31 +1,72 @@
 import { readDateValue } from "bv-react-utils/date-value";
-import { addDays, dayOf, diffDays, formatTo, toStoreForm } from "./event-dates";
-import { isMission } from "./event-records";
+import { addDays, dayOf, diffDays, toStoreForm } from "./event-dates";
+import { isMission, keysOf, recordKey } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
 import type { RootState } from "./state";
 import { steady } from "./steady";
-import { type Clock, dayOfDemo, daysOfToday, presentDay } from "./today";
+import { type Clock, dayOfDemo, daysInUse, presentDay } from "./today";
+import { isFinished, isUnderWay } from "./visits";
 
 /** "2024/03/05": how the dates of that day's records begin. */
 const dayText = (day: unknown) => toStoreForm(readDateValue(day) ?? new Date()).slice(0, 10);
 
 type Records = Pick<EventsState, "byId" | "idList">;
 
-const recordsOfDays = ({ byId, idList }: Records, texts: readonly string[]): EventRecord[] =>
+const beginsOn = (text: string, { start }: EventRecord) => start.startsWith(text);
+
+const recordsThat = (isMeant: (record: EventRecord) => boolean, { byId, idList }: Records): EventRecord[] =>
   idList
     .map((key) => byId[key])
-    .filter(({ start }) => texts.includes(start.slice(0, 10)))
+    .filter(isMeant)
     .sort((first, second) => Number(first.start > second.start) - Number(first.start < second.start));
 
 /** The entries that begin on a day, in the order of their start; today's when no day is given. */
-export const recordsOfDay = (events: Records, day: unknown) => recordsOfDays(events, [dayText(day)]);
+export function recordsOfDay(events: Records, day: unknown) {
+  const text = dayText(day);
+  return recordsThat((record) => beginsOn(text, record), events);
+}
+
+const overStatuses = ["FINISHED", "CANCELLED", "REFUSED"];
+
+export const isOver = ({ status }: EventRecord) => overStatuses.includes(status ?? "");
+
+const hour = 3_600_000;
+const timeOf = (value: unknown) => Number(readDateValue(value) ?? 0);
+
+/** Whether an appointment that was planned to begin before midnight still goes on. */
+function isOfNight(record: EventRecord, now: number): boolean {
+  if (!isMission(record) || isOver(record) || isFinished(record)) return false;
+  const [start, end] = [record.start, record.end].map(timeOf);
+  const begun = isUnderWay(record) ? timeOf(record.achievement?.startAchievedDate) : 0;
+  return end - start < 12 * hour && Math.max(end, begun) > now - 4 * hour;
+}
+
+/**
+ * Tells which entries count as today's: those that are planned to begin today, and the night's appointments. A
+ * demonstration has its day only.
+ */
+export function isOfToday(clock: Clock): (record: EventRecord) => boolean {
+  const today = dayText(presentDay(clock));
+  const now = Date.now();
+  return (record) => beginsOn(today, record) || (!dayOfDemo(clock) && record.start < today && isOfNight(record, now));
+}
 
 /** The entries that count as today's, in the order of their start. */
-export const recordsOfToday = (events: Records, settings: Clock) =>
-  recordsOfDays(events, daysOfToday(settings).map(formatTo));
+export const recordsOfToday = (events: Records, settings: Clock) => recordsThat(isOfToday(settings), events);
 
 export const selectEventsListFromState = steady(({ events, settings }: RootState) => recordsOfToday(events, settings));
+
+/** Differs whenever another day has begun, or other entries count as today's. */
+export const todayInWords = (state: Pick<RootState, "events" | "settings">): string =>
+  [dayOf(presentDay(state.settings)), ...recordsOfToday(state.events, state.settings).map(recordKey)].join();
+
+/** The record of an appointment: of its slots that count as today's the one under way, else the first, else any first. */
+export function findAppointment(events: Records, eventId: string, clock: Clock = {}): EventRecord | undefined {
+  const records = keysOf(events, eventId).map((key) => events.byId[key]);
+  const ofToday = records.filter(isOfToday(clock));
+  return ofToday.find(isUnderWay) ?? ofToday[0] ?? records[0];
+}
 
 export const countMissions = (records: readonly EventRecord[]) => records.filter(isMission).length;
 
@@ -35,19 +76,15 @@ export const fixedMissions = (records: readonly EventRecord[]) =>
 
 const mostDays = 31;
 
-const isUnderWay = ({ status }: EventRecord) => status === "STARTED";
-
-export const hasStarted = ({ byId, idList }: Records) => idList.some((key) => isUnderWay(byId[key]));
-
 /**
  * When the planning begins: at the login or the moment of the demonstration, or earlier with a visit that is under way
- * since another day, or after a login in the night with the day whose entries still count as today's.
+ * since another day, or after a login in the night with the day whose tour goes on.
  */
 export function planningStart({ byId, idList }: Records, settings: Clock): Date {
   const login = readDateValue(settings.demoDate) ?? new Date();
   if (dayOfDemo(settings)) return login;
   const started = idList.filter((key) => isUnderWay(byId[key])).map((key) => readDateValue(byId[key].start) ?? login);
-  const today = readDateValue(daysOfToday(settings)[0]) ?? login;
+  const today = readDateValue(daysInUse(settings)[0]) ?? login;
   const earlier = [today, ...started].filter((start) => dayOf(start) < dayOf(login));
   return new Date(Math.min(Number(login), ...earlier.map(Number)));
 }
@@ -80,10 +117,6 @@ export function shownDay({ events, planning, settings }: Pick<RootState, "events
 }
 
 export const placeOfDay = (days: readonly number[], day: unknown) => days.map(dayText).indexOf(dayText(day));
-
-const overStatuses = ["FINISHED", "CANCELLED", "REFUSED"];
-
-export const isOver = ({ status }: EventRecord) => overStatuses.includes(status ?? "");
 
 /** What the worker goes to now: the first appointment that is not over. */
 export const nextMission = (records: readonly EventRecord[]) =>
