@@ -82,6 +82,40 @@ test("a map stays where the worker has moved it, and shows what was chosen over 
   await worker.see("Send my position");
 });
 
+test.each([
+  ["/map/A-1002", "Other sites", "500 m"],
+  ["/colleagueMap/W-2", "Colleagues", "500 m"],
+  ["/leadMap/L-1", "Leads", "1000 m"],
+  ["/colleaguesMap", ".header-menu-refresh-colleague", "500 m"],
+])("on %s a moved map shows all again after a tap on %s", async (path, control, all) => {
+  const worker = await openMap("/leads");
+  await worker.see("Dunmore Dairy");
+  await worker.goTo(path);
+  await expect.poll(() => scale(worker)).toBe(all);
+  await changesScale(worker, () => worker.press(".zoomOut"));
+  await worker.press(control);
+  await expect.poll(() => scale(worker)).toBe(all);
+});
+
+test("the colleagues' map shows all again when a later search finds the worker's position", async () => {
+  const worker = await openMap("/colleaguesMap");
+  await expect.poll(() => scale(worker)).toBe("500 m");
+  await worker.goTo("/home");
+  await worker.isGone("#mapPage");
+  const position = await worker.page.evaluate(() => {
+    const { position } = fakePhone;
+    fakePhone.position = undefined;
+    return position;
+  });
+  await worker.goTo("/colleaguesMap");
+  await worker.press("Colleagues");
+  await worker.press("Clara Moreau");
+  await expect.poll(() => scale(worker)).toBe("200 m");
+  await worker.page.evaluate((found) => void (fakePhone.position = found), position);
+  await worker.press(".header-menu-refresh-colleague");
+  await expect.poll(() => scale(worker)).toBe("500 m");
+});
+
 test("a private worker is asked first, sends one position and is not followed after it", async () => {
   const worker = await openMap("/settings");
   await worker.press(".ui-flipswitch");

@@ -34,12 +34,13 @@ export class ColleaguesMap extends ColleaguesScreen<ColleaguesMapProps> {
       const position = await new Promise<PositionFix | undefined>((resolve) =>
         getCurrentPosition(resolve, undefined, () => resolve(undefined)),
       );
-      if (position) await this.fetchWorkers(position);
-      else closePopup(this, "refreshLoader");
+      if (!position) return closePopup(this, "refreshLoader");
+      this.setState({ chosen: undefined });
+      await this.fetchWorkers(position);
     });
   };
 
-  protected override readonly onSend = () => this.setState({ initMapExtent: false });
+  protected override readonly onSend = () => this.setState({ all: undefined });
 
   protected override others() {
     return this.props.settings.privateLifeMode ? [] : super.others();

@@ -62,7 +62,7 @@ export abstract class ColleaguesScreen<Props extends ColleaguesProps> extends Ma
   /** Shows the worker among all others, and asks how far they are. */
   protected readonly fetchWorkers = (position: PositionFix) =>
     new Promise<void>((resolve) =>
-      this.showWorker(position, { isCenterCoords: true, initMapExtent: true }, () =>
+      this.showWorker(position, { isCenterCoords: true, all: {} }, () =>
         resolve(this.props.dispatch(findColleagues(position, this))),
       ),
     );

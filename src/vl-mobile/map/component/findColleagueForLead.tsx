@@ -32,7 +32,7 @@ export class ColleagueSearchMapView extends ColleaguesScreen<SearchProps> {
   }
 
   private readonly initMapWithExtent = (position: PositionFix) =>
-    this.showWorker(position, { isCenterCoords: false, initMapExtent: true });
+    this.showWorker(position, { isCenterCoords: false, all: {} });
 
   protected override markers() {
     const { name, searchAroundLocation: place } = this.props;

@@ -31,8 +31,8 @@ interface MapScreenState {
   /** Where the worker is. */
   position?: PositionFix;
   isCenterCoords: boolean;
-  /** The view is fitted to all that the map shows. */
-  initMapExtent: boolean;
+  /** The view is fitted to all that the map shows: a new record each time that the worker asks for it. */
+  all?: object;
   /** Told only where the list changes what the map shows. */
   isListOpen: boolean;
 }
@@ -52,7 +52,7 @@ export interface ListEntry {
 
 /** A map that fills the screen, with a list of those who are on it. */
 export abstract class MapScreen<Props extends MapScreenProps> extends PureComponent<Props, MapScreenState> {
-  override state: MapScreenState = { isCenterCoords: false, initMapExtent: true, isListOpen: false };
+  override state: MapScreenState = { isCenterCoords: false, all: {}, isListOpen: false };
   private readonly sender = createRef<PositionSender>();
 
   protected abstract readonly zoom: number;
@@ -93,7 +93,7 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
       position,
       chosen: { id: myPosition, ...placeOf(position) },
       opened: undefined,
-      initMapExtent: false,
+      all: undefined,
     });
 
   protected readonly locate = () => getCurrentPosition(this.updateCurrentCoords);
@@ -106,18 +106,18 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
   };
 
   private recenterOnClick(opened: MarkerPlace) {
-    this.setState({ opened, chosen: opened, initMapExtent: false });
+    this.setState({ opened, chosen: opened, all: undefined });
   }
 
   private readonly onCloseInfoBubble = () => this.setState({ opened: undefined });
 
   private readonly openList = () => {
-    if (this.listShowsAll) this.setState({ isListOpen: true, initMapExtent: true });
+    if (this.listShowsAll) this.setState({ isListOpen: true, all: {} });
   };
 
   private readonly closeList = () => {
     this.onCloseInfoBubble();
-    if (this.listShowsAll) this.setState({ isListOpen: false, initMapExtent: false });
+    if (this.listShowsAll) this.setState({ isListOpen: false, all: undefined });
   };
 
   protected readonly handleSentMyPosClick = () => this.sender.current?.start();
@@ -169,20 +169,20 @@ export abstract class MapScreen<Props extends MapScreenProps> extends PureCompon
   }
 
   private renderMap() {
-    const { chosen, position, isCenterCoords, initMapExtent } = this.state;
+    const { chosen, position, isCenterCoords, all } = this.state;
     const markers = this.markers();
     if (position) markers.push({ ...ownMarker(position), zIndex: chosen?.id === myPosition ? 2 : 0 });
     const home = this.home();
     const own = position && (isCenterCoords || !home) ? placeOf(position) : undefined;
     // A single pin without a place of its own would be shown as close as the map goes.
     const only = markers.length === 1 ? markers[0] : null;
-    const extent = initMapExtent ? this.extentOf(markers) : null;
+    const extent = all ? this.extentOf(markers) : null;
     return (
       <BVMap
         height="100%"
         zoom={this.zoom}
         center={chosen ?? own ?? home ?? only}
-        chosen={chosen}
+        chosen={all ?? chosen}
         extent={extent}
         extentPadding={extent ? this.extentPadding : undefined}
         markers={markers}
