@@ -239,7 +239,7 @@ export const products = [
       { id: "I-2", name: "Flange seal" },
     ],
   },
-  { name: "Filters", items: [{ id: "I-7", name: "Air filter" }, { name: "Filter cleaning" }] },
+  { name: "Filters", items: [{ id: 7, name: "Air filter" }, { name: "Filter cleaning" }] },
 ];
 
 function today(): Appointment[] {
@@ -269,7 +269,7 @@ function today(): Appointment[] {
         table("A-1003", "supplies", [["D-10", "1"]]),
         table("A-1003", "products", [
           ["I-2", "2"],
-          ["I-7", "1"],
+          ["7", "1"],
         ]),
       ],
     },

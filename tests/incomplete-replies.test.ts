@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { mission } from "../stand-in/sample-day";
+import { at, mission } from "../stand-in/sample-day";
 import { openWorker, type WorkerOptions } from "./harness";
 
 type Reply = Record<string, unknown>;
@@ -30,6 +30,16 @@ test("the colleagues are listed without the worker, gaps in the reply and ways t
   const tiles = await worker.page.locator(".colleague-tile").allInnerTexts();
   expect(tiles.join(" ")).not.toMatch(/Myself|NaN/);
   expect(tiles).toHaveLength(2);
+});
+
+test("an answer goes to the sender also where the colleagues have numbers for ids", async () => {
+  const letter = { id: "M", senderId: "7", content: "Are you there?", status: "READ", dateTime: at(0, "08:00") };
+  const worker = await openWith(
+    { retrieveMessage: { ingoingMessages: [letter] } },
+    { configuration: { coWorkersList: [{ id: 7, firstName: "Ines", lastName: "Roth" }] } },
+  );
+  await worker.goTo("/newMessage/reply/M");
+  await worker.see("Ines Roth");
 });
 
 test("a session without a configuration and without a name lets the worker in", async () => {

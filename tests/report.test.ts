@@ -150,6 +150,7 @@ test("the tasks are done step by step, the customer rates, the worker signs, and
 
   await worker.press("#Report");
   await worker.see("1 Expansion vessel - D-12 : Delivered to customer");
+  await worker.see("1 Air filter - 7 : Not picked up");
   await worker.see("75%");
   await worker.press("Client report");
   await worker.type("Comments", "Quick and clean");

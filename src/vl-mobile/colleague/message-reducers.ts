@@ -1,6 +1,7 @@
 import { listOf } from "../store/list-of";
 import type { Message, MessageForm, MessagesState, StoredMessage } from "../store/message-types";
 import { tableReducer } from "../store/reducer-table";
+import { isSameId } from "../store/same-id";
 import type { MessageAction } from "./message-actions";
 
 export const initialMessageForm: MessageForm = {
@@ -49,12 +50,12 @@ const manageMessage = tableReducer<MessagesState, MessageAction>(initialMessages
   FETCH_MESSAGES_SUCCESS: (messages, { messages: reply, coWorkersList }) => {
     const coWorkers = listOf(coWorkersList);
     const ingoingMessages = listOf(reply.ingoingMessages).map((message): StoredMessage => {
-      const sender = coWorkers.find(({ id }) => id === message.senderId);
+      const sender = coWorkers.find(({ id }) => isSameId(id, message.senderId));
       return { ...withList(message), resource: sender ? [sender] : [], messageType: "incoming" };
     });
     const outgoingMessages = listOf(reply.outgoingMessages).map((message): StoredMessage => {
       const addressees = listOf(message.addresseeIds);
-      const resource = coWorkers.flatMap((one) => addressees.filter((id) => id === one.id).map(() => one));
+      const resource = coWorkers.flatMap((one) => addressees.filter((id) => isSameId(id, one.id)).map(() => one));
       return { ...withList(message), resource, messageType: "outgoing" };
     });
     const unreadMessages = unreadOf(ingoingMessages);

@@ -18,7 +18,7 @@ afterEach(() => {
 });
 
 const settings = { serverUrl: "http://x/", sessionId: "s1" };
-const [a, b] = ["a", "b"].map((id) => ({ id, firstName: id, lastName: id }));
+const [a, b] = ["a", 7].map((id) => ({ id, firstName: "Ada", lastName: "Lind" }));
 const retrieved = {
   type: "FETCH_MESSAGES_SUCCESS",
   params: {
@@ -27,7 +27,7 @@ const retrieved = {
         { id: "1", status: "SEND", senderId: "a" },
         { id: "2", status: "ACKNOWLEDGE", senderId: "gone" },
       ],
-      outgoingMessages: [{ id: "3", status: "SEND", addresseeIds: ["a", "b", "gone", "a"] }],
+      outgoingMessages: [{ id: "3", status: "SEND", addresseeIds: ["a", "7", "gone", "a"] }],
     },
     coWorkersList: [b, a],
   },

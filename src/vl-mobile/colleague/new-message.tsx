@@ -111,6 +111,7 @@ export class NewMessageView extends SendingScreen<NewMessageProps, NewMessageSta
   private renderAddressee() {
     const { formType, messageObj, coWorkers } = this.props;
     const sender = formType === "reply" && messageObj?.senderId;
+    const addresseeIds = sender ? [sender] : this.draft?.addresseeIds;
     return (
       <FormField>
         <Control
@@ -120,7 +121,7 @@ export class NewMessageView extends SendingScreen<NewMessageProps, NewMessageSta
           label="appli.textToCaps"
           search
           options={coWorkers.map((one) => ({ value: one.id, label: nameOf(one) }))}
-          startValue={sender ? [sender] : this.draft?.addresseeIds}
+          startValue={addresseeIds?.map((id) => coWorkers.find((one) => isSameId(one.id, id))?.id ?? id)}
         />
       </FormField>
     );

@@ -5,6 +5,7 @@ import { scanStatus, taskDetailKinds } from "../../components/base-components";
 import { cellsOf, rowsOf } from "../../store/event-records";
 import type { DetailRow, EventParcel, Supply } from "../../store/event-types";
 import { listOf } from "../../store/list-of";
+import { isSameId } from "../../store/same-id";
 import type { DetailColumn, SettingsState } from "../../store/settings-types";
 import type { AppointmentProps } from "./appointment-props";
 import type { ReportOption } from "./report-values";
@@ -97,7 +98,7 @@ export function getEquipment(props: ProductProps): Equipment[] {
     })) as DetailColumn[];
     const lines = items.flatMap(({ id, values }) => {
       const cellOf = (name: string) => cellsOf({ values })[definition.fields.findIndex((field) => field.name === name)];
-      const entry = entries.find((one) => keyOf(one) === cellOf(column));
+      const entry = entries.find((one) => isSameId(keyOf(one), cellOf(column)));
       const text = entry && [cellOf("quantity1"), labelOf(entry)].filter(Boolean).join(" ");
       return text ? [{ id, text: `${text} : ${scanText(cellOf("status"))}` }] : [];
     });
