@@ -269,13 +269,11 @@ test("an appointment that the office takes away leaves a page with a way back", 
 });
 
 test("attached pictures open on the full screen, and documents outside", async () => {
-  const downloadURL = ["/files/access-notes.txt?v=2", "files/boiler-room.svg", "notes.odp", "files/clara.svg"];
+  const downloadURL = ["/report.pdf?v=2", "files/boiler-room.svg", "notes.odp", "files/clara.svg"];
   const worker = await openAppointment(visit("FIXED", { attachment: { downloadURL } }));
   const { page } = worker;
   await worker.press(".attachments a");
-  expect(await worker.phoneCalls("browser.open")).toMatchObject([
-    { with: `${worker.server.url}files/access-notes.txt?v=2` },
-  ]);
+  expect(await worker.phoneCalls("browser.open")).toMatchObject([{ with: `${worker.server.url}report.pdf?v=2` }]);
   await worker.press(".attachments [id='1']");
   await page.getByAltText("Image3").waitFor();
 });

@@ -1,5 +1,5 @@
 import { type MouseEvent, PureComponent } from "react";
-import { isValidUrl, openDocument } from "../../components/base-components";
+import { openDocument } from "../../components/base-components";
 import { openedAt, PhotoViewer, type ViewerState } from "../../components/photo-viewer";
 import type { Attachment } from "../../store/event-types";
 import { listOf } from "../../store/list-of";
@@ -34,11 +34,6 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
     this.setState(openedAt(index));
   }
 
-  /** An address without a host lies on the server that the page came from, as the link itself knows. */
-  private openFile(event: MouseEvent<HTMLAnchorElement>, address: string) {
-    openDocument(isValidUrl(address) ? address : event.currentTarget.href, event);
-  }
-
   override render() {
     const { attachment } = this.props;
     const { isViewerOpen, viewerOptions } = this.state;
@@ -52,7 +47,8 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
           const { address, extension, place } = file;
           if (documents.includes(extension))
             return (
-              <a key={place} href={address} onClick={(event) => this.openFile(event, address)}>
+              // The link knows the server of an address that names none.
+              <a key={place} href={address} onClick={(event) => openDocument(event.currentTarget.href, event)}>
                 <img src={`img/filesicons/file${extension.replace(".", "")}.png`} alt={address.split("/").pop()} />
               </a>
             );
