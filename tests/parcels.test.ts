@@ -108,6 +108,18 @@ test("a scan whose position is denied after the worker has left is told of until
   await worker.isGone("Please enable location access");
 });
 
+test("a parcel that was scanned while the phone had no position shows no place", async () => {
+  const worker = await openScans();
+  await worker.page.evaluate(() => {
+    phoneBridge!.position!.getCurrentPosition = (_, fail) => fail({ code: 3, message: "" });
+  });
+  await scan(worker, "PX-7001");
+  await worker.press("PX-7001");
+  await worker.see("Books");
+  const stamp = worker.page.locator("#scanDetailsPage div", { hasText: /^Picked from depot/ }).last();
+  expect((await stamp.innerText()).trim()).toMatch(/ - \d\d?:\d\d\S*$/);
+});
+
 test("scans made without a network, a photo and the reason of an abandonment arrive after a restart", async () => {
   const worker = await openScans("/eventNewPage/0-T-3", "Abandon");
   const { page, server } = worker;

@@ -70,14 +70,14 @@ const lowerFirst = (text: string) => text.charAt(0).toLowerCase() + text.slice(1
 
 /** When and where a parcel took a status. */
 function Stamp({ item, status, timeFormat }: { item: ParcelValues; status: string; timeFormat?: string }) {
-  const [datetime, longitude, latitude] = stampFields(status).map((field) => item[field] as string | undefined);
+  const [datetime, ...place] = stampFields(status).map((field) => String(item[field] ?? ""));
   const time = getFormattedScanTime(datetime, timeFormat);
   if (!time) return null;
   return (
     <FieldDetailsInfo label={`scan.${lowerFirst(stemOf(status))}`}>
       {time}
       <br />
-      {longitude && formatGeoCoordinate(longitude, 1)} {latitude && formatGeoCoordinate(latitude, 2)}
+      {place.map((degrees, index) => (Number(degrees) ? formatGeoCoordinate(degrees, index + 1) : "")).join(" ")}
     </FieldDetailsInfo>
   );
 }
