@@ -64,6 +64,9 @@ test("a failed search is told, and goes away with the next one", async () => {
   worker.server.disturb("findLeads");
   await worker.press(refresh);
   await worker.see("No lead found within 50 km");
+  await worker.press("#leadsPage .ui-header > a:last-of-type");
+  await worker.page.locator("#header input").fill("Dairy");
+  await worker.see("No results found");
 });
 
 test("a list that was lost with a change and its search tells why it is empty", async () => {

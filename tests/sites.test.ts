@@ -51,6 +51,14 @@ test("sites are sorted, searched and refreshed", async () => {
   await worker.isAt("/site/A-1");
 });
 
+test("a search where there are no sites finds nothing", async () => {
+  const worker = await openSites("/sites", { sample: { planning: [] } });
+  await worker.see("No site found");
+  await worker.press(headerButton(4));
+  await worker.page.locator("#header input").fill("Lane");
+  await worker.see("No results found");
+});
+
 test("the way back from a row leads to where it stood, and the menu to the list's top", async () => {
   const visits = Array.from({ length: 90 }, (_, place) => mission(`B-${place}`, place, [0, "08:00", "09:00"], "FIXED"));
   const worker = await openSites("/sites", { sample: { planning: visits } });

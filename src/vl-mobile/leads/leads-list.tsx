@@ -215,7 +215,7 @@ export class LeadsListView extends PureComponent<ListProps, ListState> {
     const isSearching = searchText !== undefined;
     if (!settings.isNetworkAvailable) return <Message id="appli.msgPendingPhoto" as="p" className="empty-list" />;
     const found = leadsOf({ leadslist: leads });
-    if (!found.length) return isSearching ? null : <p className="empty-list">{this.renderReason()}</p>;
+    if (!found.length && !isSearching) return <p className="empty-list">{this.renderReason()}</p>;
     const all = sorted(found, sortType);
     const shown = isSearching ? filterList(all, "name", searchText) : all;
     if (shown.length)

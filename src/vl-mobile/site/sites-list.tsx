@@ -68,9 +68,14 @@ export class SitesListView extends PureComponent<SitesListProps, SitesListState>
 
   private renderList() {
     const { searchText } = this.state;
-    if (!this.props.sites.length) return <Message id="appli.msgNosites" as="p" className="empty-list" />;
     const rows = this.rows();
-    if (!rows.length) return searchText && <Message id="appli.noResultsFound" as="p" className="empty-list" />;
+    if (!rows.length)
+      return (
+        <>
+          {this.props.sites.length === 0 && <Message id="appli.msgNosites" as="p" className="empty-list" />}
+          {searchText && <Message id="appli.noResultsFound" as="p" className="empty-list" />}
+        </>
+      );
     return (
       <ListView>
         <LongList>
