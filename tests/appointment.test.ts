@@ -269,11 +269,20 @@ test("an appointment that the office takes away leaves a page with a way back", 
 });
 
 test("attached pictures open on the full screen, and documents outside", async () => {
-  const downloadURL = ["/report.pdf?v=2", "files/boiler-room.svg", "notes.odp", "files/clara.svg"];
+  const downloadURL = [
+    "/report.pdf?v=2",
+    "files/boiler-room.svg",
+    "notes.odp",
+    "files/clara.svg",
+    "parts.example/manual.pdf",
+  ];
   const worker = await openAppointment(visit("FIXED", { attachment: { downloadURL } }));
   const { page } = worker;
-  await worker.press(".attachments a");
-  expect(await worker.phoneCalls("browser.open")).toMatchObject([{ with: `${worker.server.url}report.pdf?v=2` }]);
+  for (const link of await page.locator(".attachments a").all()) await worker.tap(link);
+  expect(await worker.phoneCalls("browser.open")).toMatchObject([
+    { with: `${worker.server.url}report.pdf?v=2` },
+    { with: "http://parts.example/manual.pdf" },
+  ]);
   await worker.press(".attachments [id='1']");
   await page.getByAltText("Image3").waitFor();
 });

@@ -1,5 +1,5 @@
 import { type MouseEvent, PureComponent } from "react";
-import { openDocument } from "../../components/base-components";
+import { isValidUrl, openDocument } from "../../components/base-components";
 import { openedAt, PhotoViewer, type ViewerState } from "../../components/photo-viewer";
 import type { Attachment } from "../../store/event-types";
 import { listOf } from "../../store/list-of";
@@ -34,6 +34,13 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
     this.setState(openedAt(index));
   }
 
+  /** An address without a host lies on the server that the page came from, as the link itself knows. */
+  private openFile(event: MouseEvent<HTMLAnchorElement>, address: string) {
+    // A name alone reads like a host, but is the file's.
+    const hasHost = address.includes("/") && isValidUrl(address);
+    openDocument(hasHost ? address : event.currentTarget.href, event);
+  }
+
   override render() {
     const { attachment } = this.props;
     const { isViewerOpen, viewerOptions } = this.state;
@@ -47,8 +54,7 @@ export class Attachments extends PureComponent<{ attachment?: Attachment }, View
           const { address, extension, place } = file;
           if (documents.includes(extension))
             return (
-              // The link knows the server of an address that names none.
-              <a key={place} href={address} onClick={(event) => openDocument(event.currentTarget.href, event)}>
+              <a key={place} href={address} onClick={(event) => this.openFile(event, address)}>
                 <img src={`img/filesicons/file${extension.replace(".", "")}.png`} alt={address.split("/").pop()} />
               </a>
             );
