@@ -168,7 +168,13 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
     statusChangedAt: Date.now(),
     achievement: {},
   })),
-  EVENT_SEND: (events, { id }) => ({ ...events, event: recordAt(events, id) ?? null }),
+  EVENT_SEND: (events, { id }) => {
+    const record = recordAt(events, id);
+    // The status is told anew, though it stays.
+    return record
+      ? { ...withRecord(events, { ...record, statusChangedAt: Date.now() }), event: record }
+      : { ...events, event: null };
+  },
 
   SIGNATURE_ADD: onRecord((record, { signature, name }) => ({
     ...record,

@@ -9,7 +9,6 @@ import type { RootState, Thunk } from "../store/state";
 import { stateOf } from "../store/waiting-lists";
 import { getStatusColor } from "./appointment/status-rules";
 import {
-  addComment,
   errorOfflineEvent,
   getLogUpdateEvent,
   initPausedEvent,
@@ -20,6 +19,7 @@ import {
   updateEventData,
 } from "./event-changes";
 import { documentId, earlierVisits, withStatusOf } from "./event-document";
+import { inStoreForm } from "./record-times";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */
@@ -168,13 +168,17 @@ export const writeReport =
   (dispatch, getState) => {
     const document: EventRecord = JSON.parse(event);
     const { events, settings } = getState();
-    // Not the reason of a refusal, which the document tells in its place.
-    const comment = document.achievement?.comment && record.achievement?.comment;
+    const { achievement } = inStoreForm(document);
     for (const key of keysOf(events, record.id)) {
+      const known = events.byId[key];
+      // The server tells the end of a visit with every slot: the next one that was sent without its comment would take it
+      // away, and the next planning may be days off.
+      if (document.status === "FINISHED" && achievement?.comment && known.achievement?.comment === undefined) {
+        const told = { ...(known.achievement ?? achievement), comment: achievement.comment };
+        dispatch(resetEventToPrev({ ...known, achievement: told }, key));
+      }
       // The record's own changes are in the document; those of another slot are still to be sent.
       dispatch(updateEventData(document, key, key === recordKey(record) ? undefined : settings.detailSetFields));
-      // The server has one comment, too: a slot that was sent without it would take it away.
-      if (comment && events.byId[key].achievement?.comment === undefined) dispatch(addComment(key, comment));
     }
   };
 

@@ -1,11 +1,12 @@
 import { readDateValue } from "bv-react-utils/date-value";
+import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
 import type { EventParcel, EventRecord, ParcelValues } from "../store/event-types";
 import { findAppointment, recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
 import type { RootState } from "../store/state";
 import type { Clock } from "../store/today";
-import { isPickup } from "./parcel-status";
+import { isPickup, stampFields } from "./parcel-status";
 
 /** Who asks may know a part of the settings only. */
 type Planning = { settings: Clock } & Pick<RootState, "events">;
@@ -23,10 +24,26 @@ export function awaitsVisit(state: Planning): (parcel: ParcelValues, eventId: st
     status === "DeliveryToDepot" && visits.some(({ id, start }) => id === eventId && moment(start) > moment(back));
 }
 
+/** When a parcel took its status, in milliseconds: long ago where no time is told, 0 before its first scan. */
+const scannedAt = (parcel: ParcelValues) => (parcel.status ? moment(parcel[stampFields(parcel.status)[0]]) || 1 : 0);
+
+export const dayOfScan = (parcel: ParcelValues): string => dayOf(scannedAt(parcel));
+
+/** The planned parcel of each code. Several appointments may plan one: where it was scanned last tells where it is. */
+export function lastScanned(parcels: readonly EventParcel[]): ReadonlyMap<string | undefined, EventParcel> {
+  const byCode = new Map<string | undefined, EventParcel>();
+  for (const parcel of parcels) {
+    const { qrcode } = parcel.parcelValues;
+    const other = byCode.get(qrcode);
+    if (!other || scannedAt(parcel.parcelValues) >= scannedAt(other.parcelValues)) byCode.set(qrcode, parcel);
+  }
+  return byCode;
+}
+
 const notPickedUp = { status: "", iconStyle: "", pickupStatus: "" };
 
 /** The planned parcels, those that wait in the depot to go out again as ones that nobody has handled. */
-export function presentParcels(state: Planning): EventParcel[] {
+function presentParcels(state: Planning): EventParcel[] {
   const isWaiting = awaitsVisit(state);
   return state.events.eventParcels.map((parcel) =>
     isWaiting(parcel.parcelValues, parcel.eventId)
@@ -39,9 +56,11 @@ export function presentParcels(state: Planning): EventParcel[] {
 export function parcelsInReach(state: Planning): EventParcel[] {
   const appointments = recordsOfToday(state.events, state.settings).filter(isMission);
   const ofToday = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
-  const others: EventParcel[] = [];
-  for (const parcel of presentParcels(state)) (ofToday.get(parcel.eventId) ?? others).push(parcel);
-  return [...others.filter(({ parcelValues }) => isPickup(parcelValues.status)), ...[...ofToday.values()].flat()];
+  for (const parcel of presentParcels(state)) ofToday.get(parcel.eventId)?.push(parcel);
+  const inVehicle = [...lastScanned(state.events.eventParcels).values()].filter(
+    ({ eventId, parcelValues }) => isPickup(parcelValues.status) && !ofToday.has(eventId),
+  );
+  return [...inVehicle, ...[...ofToday.values()].flat()];
 }
 
 const begunAt = ({ achievement }: EventRecord) => moment(achievement?.startAchievedDate) || 0;

@@ -8,7 +8,15 @@ import type { Scan, ScanRecord } from "../store/scan-types";
 import type { RootState, Thunk } from "../store/state";
 import { sendParcels, writeParcel } from "./parcel-changes";
 import { isDelivery, isPickup, stampFields, withoutLastScan } from "./parcel-status";
-import { awaitsVisit, parcelsInReach, plannedParcel, presentAppointment, scanOf, startedAppointment } from "./parcels";
+import {
+  awaitsVisit,
+  lastScanned,
+  parcelsInReach,
+  plannedParcel,
+  presentAppointment,
+  scanOf,
+  startedAppointment,
+} from "./parcels";
 import { addItemToList, deleteItem, updateItem } from "./scan-changes";
 
 /** A notice of the scan screen. */
@@ -138,9 +146,13 @@ export const cancelScan =
     dispatch(sendParcels(parcel.eventId, screen));
   };
 
-/** The parcels of today that nobody has handled yet. */
-export const missedParcels = (state: Pick<RootState, "events" | "settings">): EventParcel[] =>
-  parcelsInReach(state).filter(({ parcelValues }) => !parcelValues.status);
+/** The parcels of today that nobody has handled yet, be it for another appointment. */
+export function missedParcels(state: Pick<RootState, "events" | "settings">): EventParcel[] {
+  const last = lastScanned(state.events.eventParcels);
+  return parcelsInReach(state).filter(
+    ({ parcelValues: { status, qrcode } }) => !status && !isPickup(last.get(qrcode)?.parcelValues.status),
+  );
+}
 
 /** Records parcels that the depot does not have, and sends each of their appointments once. */
 export const declareMissing =

@@ -28,11 +28,13 @@ import { ScanComponent, type ShownParcel } from "../components/scan-component";
 import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
+import { dayOf } from "../store/event-dates";
 import type { EventParcel } from "../store/event-types";
-import { isOfToday, todayInWords } from "../store/planning-day";
+import { todayInWords } from "../store/planning-day";
 import type { Scan, ScanRecord, ScansState } from "../store/scan-types";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
+import { presentDay } from "../store/today";
 import { MissedParcels } from "./missed-parcels";
 import { isPickup } from "./parcel-status";
 import { parcelsInReach, presentAppointment } from "./parcels";
@@ -240,7 +242,7 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
   /** The parcels planned for today or in the vehicle, and what else was scanned for today. */
   private parcelsOfDay(): ShownParcel[] {
     const planned = parcelsInReach(this.props);
-    const isTodays = isOfToday(this.props.settings);
+    const today = dayOf(presentDay(this.props.settings));
     const codes = new Set(planned.map(({ parcelValues }) => parcelValues.qrcode));
     const events = new Map(planned.map(({ eventId }) => [eventId, presentAppointment(this.props, eventId)]));
     return [
@@ -249,7 +251,9 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
         parcelId,
         event: events.get(eventId),
       })),
-      ...this.props.scans.items.filter(({ qrcode, event }) => event && isTodays(event) && !codes.has(qrcode)),
+      ...this.props.scans.items.filter(
+        ({ qrcode, event }) => event && dayOf(event.start) <= today && !codes.has(qrcode),
+      ),
     ];
   }
 

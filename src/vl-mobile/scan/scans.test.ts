@@ -143,7 +143,7 @@ test("what is in the vehicle stays in reach after its day, until it is back at t
     delivery("A", rows, { status: "FINISHED", start: "2024-03-05T23:00:00", end: "2024-03-05T23:30:00" }),
     delivery("B", [["PX-3"]], { start: "2024-03-06T08:00:00" }),
   ];
-  const { dispatch, download, getState, record, scan } = openDay(planning, accepted());
+  const { dispatch, download, getState, record } = openDay(planning, accepted());
   vi.setSystemTime(new Date("2024-03-05T23:20:00"));
   dispatch(initSettings({ demoMode: false, demoDate: "2024-03-05T16:30:00" }, { detailSetFields }, {}));
   dispatch(takeInPlannedParcels());
@@ -154,11 +154,30 @@ test("what is in the vehicle stays in reach after its day, until it is back at t
   expect(missedParcels(getState()).map(({ eventId }) => eventId)).toEqual(["B"]);
   const objection = () => objectionTo({ qrcode: "PX-1", status: "DeliveryToDepot" }, getState())?.text;
   expect(objection()).toBeUndefined();
-  scan("PX-1", "DeliveryToDepot");
+  const back = { status: "DeliveryToDepot", iconStyle: "", datetimeDeliveryToDepot: "2024-03-06T05:40:00" };
+  dispatch(recordHere({ qrcode: "PX-1", ...back }, {}));
   await vi.runAllTimersAsync();
   expect(objection()).toBe("scan.differentStatus");
-  dispatch(takeInPlannedParcels());
-  expect(record("PX-1")).toBeUndefined();
+  const heldOn = (day: string) => {
+    vi.setSystemTime(new Date(`2024-03-${day}T06:00:00`));
+    dispatch(takeInPlannedParcels());
+    return record("PX-1")?.status;
+  };
+  // The worker has yet to say why it came back.
+  expect(["06", "07"].map(heldOn)).toEqual(["DeliveryToDepot", undefined]);
+});
+
+test("of several appointments that plan a code, the one for which it was scanned last tells where the parcel is", () => {
+  const yesterday = { start: "2024-03-04T10:00:00" };
+  const pickedUp = delivery("A", [["PX-1", "PickupFromDepot"]], yesterday);
+  const back = delivery("B", [["PX-1", "DeliveryToDepot", "", "2024-03-04T18:00:00"]], yesterday);
+  const stateOf = (...planning: EventRecord[]) => {
+    const { dispatch, getState, record } = openDay([...planning, delivery("C", [["PX-1"]])]);
+    dispatch(takeInPlannedParcels());
+    return [record("PX-1")?.status, missedParcels(getState()).length];
+  };
+  expect(stateOf(pickedUp)).toEqual(["PickupFromDepot", 0]);
+  expect(stateOf(pickedUp, back)).toEqual([undefined, 1]);
 });
 
 test("a parcel that came back to the depot goes out again for each visit of the day that is still to begin", () => {
