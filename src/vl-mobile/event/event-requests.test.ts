@@ -12,6 +12,7 @@ import type { ServerConfiguration } from "../store/settings-types";
 import {
   acceptEvent,
   addDetailRow,
+  endEvent,
   eventDocuments,
   fetchEventHandling,
   fetchGetEvents,
@@ -315,6 +316,25 @@ test.each([1, 2])("what a refused start had replaced is shown and sent again (se
   expect(pausedEvent).toEqual([accepted]);
   expect(byId.A).toMatchObject({ status: "ACCEPTED", colorStatus: "#0a0" });
   expect(byId.A.achievement).toEqual({ startAchievedDate: "", endAchievedDate: "" });
+});
+
+test("the comment of a visit that was sent shows on the appointment's other slots, and leaves with their end", async () => {
+  const slots = [4, 5, 6].map((day) => ({ start: `2024-03-0${day}T08:00:00`, end: `2024-03-0${day}T09:00:00` }));
+  const planning = [entry("A", { slots, achievement: { comment: "old" } })];
+  store.dispatch(initEventsList(planning));
+  store.dispatch(initEventsList(planning));
+  const end = (key: string, comment?: string) => {
+    store.dispatch(startEvent(key, "", new Date()));
+    store.dispatch(endEvent(key, "", new Date(), comment));
+    const event = store.getState().events.byId[key];
+    store.dispatch(
+      fetchUpdateEvents({ ...session, isNetworkAvailable: true }, formatEventToSend(event), { props: { event } }),
+    );
+    return vi.runAllTimersAsync();
+  };
+  await end("0-A", "new");
+  await end("1-A");
+  expect(sent("updateEvent").map(({ event }) => event?.achievement?.comment)).toEqual(["new", "new"]);
 });
 
 test("what a worker could not send waits for him while another one uses the phone", async () => {

@@ -6,6 +6,7 @@ import { log } from "../settings/settings-actions";
 import { keysOf, recordKey } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { RootState, Thunk } from "../store/state";
+import { isUnderWay } from "../store/visits";
 import { stateOf } from "../store/waiting-lists";
 import { getStatusColor } from "./appointment/status-rules";
 import {
@@ -171,9 +172,9 @@ export const writeReport =
     const { achievement } = inStoreForm(document);
     for (const key of keysOf(events, record.id)) {
       const known = events.byId[key];
-      // The server tells the end of a visit with every slot: the next one that was sent without its comment would take it
-      // away, and the next planning may be days off.
-      if (document.status === "FINISHED" && achievement?.comment && known.achievement?.comment === undefined) {
+      // The server has one comment: the next end that was sent with an older one would take it away, and the next planning
+      // may be days off.
+      if (document.status === "FINISHED" && achievement?.comment !== undefined && !isUnderWay(known)) {
         const told = { ...(known.achievement ?? achievement), comment: achievement.comment };
         dispatch(resetEventToPrev({ ...known, achievement: told }, key));
       }

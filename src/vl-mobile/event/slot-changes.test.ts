@@ -269,6 +269,31 @@ test("a finished visit follows its slot to the day on which it was really made",
   expect(workAt("1-A").record).toEqual([undefined, undefined, undefined]);
 });
 
+test("a visit goes on with its own start when its slot is moved to the next day and then taken away", () => {
+  const achievement = { startAchievedDate: "2024-03-04T09:00:00", endAchievedDate: "2024-03-04T10:00:00" };
+  plan(slots(4, 5, 7), { status: "ACCEPTED", achievement });
+  store.dispatch(act.startEvent("1-A", "", new Date()));
+  plan(slots(4, 6, 7));
+  plan(slots(4, 7));
+  expect(store.getState().events.byId["1-A"]).toMatchObject({
+    status: "STARTED",
+    achievement: { startAchievedDate: "2024/03/05 09:00:00", endAchievedDate: "" },
+  });
+});
+
+test("a finished visit whose end waits stays finished when another finished one joins it", () => {
+  plan(slots(4, 5), { status: "ACCEPTED" });
+  store.dispatch(act.startEvent("0-A", "", new Date(2024, 2, 4, 9)));
+  arrive(finish("0-A", new Date(2024, 2, 4, 10)), "0-A");
+  store.dispatch(act.startEvent("1-A", "", new Date()));
+  finish("1-A");
+  plan(slots(6), { status: "STARTED" }, ["A"]);
+  expect(store.getState().events.byId.A).toMatchObject({
+    status: "FINISHED",
+    achievement: { startAchievedDate: "2024/03/05 09:00:00", endAchievedDate: "2024/03/05 09:00:00" },
+  });
+});
+
 test("a visit that the office has set back goes on when its only slot is moved", () => {
   plan(slots(5));
   arrive(finish("A"), "A");

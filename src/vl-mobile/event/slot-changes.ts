@@ -4,7 +4,6 @@ import { dayOf } from "../store/event-dates";
 import { isMission, keysOf, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
-import { isOver } from "../store/planning-day";
 import type { Reduce, RootState } from "../store/state";
 import { areOnOneDay, dayMade, isFinished, isUnderWay, plannedStart } from "../store/visits";
 import type { EventAction, Planning } from "./event-changes";
@@ -72,8 +71,8 @@ const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventR
 /** The record with what the worker did on another one, where he did nothing on it. */
 function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   const { attachment, otherAttachments, photos = [], clientComment, clientRating } = record;
-  const isToCome = !isOver(record) && !isFinished(record) && !isUnderWay(record);
-  const { status, colorStatus, statusChangedAt, achievement } = isToCome && isUnderWay(other) ? other : record;
+  const goesOn = isUnderWay(other) && other.achievement && !isUnderWay(record);
+  const { status, colorStatus, statusChangedAt, achievement } = goesOn ? other : record;
   const comment = achievement?.comment || record.achievement?.comment || other.achievement?.comment;
   return {
     ...record,
@@ -101,7 +100,7 @@ interface Passage {
   isGone: boolean;
 }
 
-/** How the records of one appointment pass to its new ones: first those that have one of their own. */
+/** How the records of one appointment pass to its new ones: first those that have one of their own, last what is gone. */
 function passagesTo(records: readonly EventRecord[], events: EventsState): Passage[] {
   const visits = keysOf(events, records[0].id).map((key) => events.byId[key]);
   const successors = successorsOf(visits, records);
@@ -121,7 +120,7 @@ function passagesTo(records: readonly EventRecord[], events: EventsState): Passa
       const record = isGone ? leftOf(visit, successor) : visit;
       return { from: recordKey(visit), to: recordKey(successor), record, isGone };
     });
-  return [...owned, ...joining];
+  return [...owned, ...joining.sort((first, second) => Number(first.isGone) - Number(second.isGone))];
 }
 
 function passagesOf(events: EventsState, planned: readonly EventRecord[]): Passage[] {

@@ -1,3 +1,4 @@
+import { readDateValue } from "bv-react-utils/date-value";
 import { dayOf } from "./event-dates";
 import { slotsOf } from "./event-records";
 import type { EventRecord } from "./event-types";
@@ -27,7 +28,9 @@ export function isFinished(visit: EventRecord): boolean {
 /** Whether a visit is under way: not only another slot of its appointment, whose status and start it shows. */
 export function isUnderWay(visit: EventRecord): boolean {
   if (visit.status !== "STARTED" || isFinished(visit)) return false;
-  const begun = dayOf(visit.achievement?.startAchievedDate);
+  const begun = readDateValue(visit.achievement?.startAchievedDate);
+  // The worker has begun this very slot, be it on another day than planned.
+  if (!visit.slotId || !begun || Number(visit.statusChangedAt) >= begun.getTime()) return true;
   const days = slotsOf(visit).map(({ start }) => dayOf(start));
-  return !visit.slotId || !begun || dayOf(visit.start) === days.findLast((day) => day <= begun);
+  return dayOf(visit.start) === days.findLast((day) => day <= dayOf(begun));
 }
