@@ -137,3 +137,44 @@ test("a visit whose end was forgotten stops nothing on the next morning", async 
   await comeBack(worker, 1, "08:00");
   await begin("Greenfield Primary School");
 });
+
+test("two days without a network reach the office as the worker made them", async () => {
+  const slots = [0, 1].map((day) => ({ start: at(day, "17:00"), end: at(day, "18:00") }));
+  const worker = await openAfternoon([
+    mission("A-1", 0, [0, "17:00", "18:00"], "ACCEPTED", { slots, end: slots[1].end }),
+  ]);
+  const { page, server } = worker;
+  const begin = async (key: string) => {
+    await worker.goTo(`/eventNewPage/${key}`);
+    await worker.press("Begin");
+    await worker.see("Proceed");
+  };
+  await begin("0-A-1");
+  await server.received("updateEvent");
+  // The office tells the start with every day of the appointment.
+  await worker.goTo("/planning");
+  await worker.tap(page.getByLabel("Refresh"));
+  await server.received("getEvents", 2);
+  await server.loseNetwork();
+  await worker.goTo("/eventNewPage/0-A-1");
+  await worker.type("Comments", "New seal");
+  await worker.press("#Report");
+  await worker.press("Done");
+  await worker.see("Waiting for a network connection...");
+  await comeBack(worker, 1, "16:50");
+  await begin("1-A-1");
+  await page.evaluate(() => void dispatchEvent(new Event("pagehide")));
+  await server.findNetwork();
+  await page.goto("about:blank");
+  await page.goto(server.url);
+  await worker.logIn();
+  const sent = (await server.received("updateEvent", 3)).map(({ event }) => event as Record<string, object>);
+  const [first, second] = slots.map(({ start }) => ({
+    startAchievedDate: expect.stringContaining(start.slice(0, 10)),
+  }));
+  expect(sent).toMatchObject([
+    { status: "STARTED", achievement: first },
+    { status: "FINISHED", achievement: { ...first, comment: "New seal" } },
+    { status: "STARTED", achievement: second },
+  ]);
+});

@@ -1,19 +1,22 @@
 import { formatToJSONLocalDate } from "../store/event-dates";
 import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { dayMade } from "../store/visits";
 import { inStoreForm, withTimesReached } from "./record-times";
 
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
 
-/** The last document of each finished visit that an appointment had before the one of which its newest document tells. */
+/**
+ * The last document of each finished visit that an appointment had before the one of which its newest document tells. They
+ * differ in their days: the worker may have corrected a time.
+ */
 export function earlierVisits(waiting: readonly string[], newest: EventRecord): string[] {
-  const startOf = ({ achievement }: EventRecord) => achievement?.startAchievedDate;
-  const visits = new Map<string | undefined, string>();
+  const visits = new Map<string, string>();
   for (const document of waiting) {
     const told: EventRecord = JSON.parse(document);
-    const isEarlier = told.id === newest.id && startOf(told) !== startOf(newest);
-    if (isEarlier && told.status === "FINISHED") visits.set(startOf(told), document);
+    const isEarlier = told.id === newest.id && dayMade(told) !== dayMade(newest);
+    if (isEarlier && told.status === "FINISHED") visits.set(dayMade(told), document);
   }
   return [...visits.values()];
 }

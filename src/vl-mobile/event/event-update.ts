@@ -86,8 +86,8 @@ export const updateEvent =
       if (workerOf(getState()) === worker) tellOutcome(screen, answer);
     };
 
-    const deliver = async (event: string) => {
-      const document: EventRecord = JSON.parse(event);
+    const deliver = async (waiting: string) => {
+      const document: EventRecord = JSON.parse(waiting);
       const answer = await dispatch(
         ask({
           name: "updateEvent",
@@ -107,10 +107,12 @@ export const updateEvent =
         sessionId = answer.sessionId;
         takenAt.set(id, Date.now());
         dispatch({ ...reportSent(carriedBy(document, stateOf(getState(), worker))), worker });
-        dispatch({ ...initPausedEvent(event), worker });
+        dispatch({ ...initPausedEvent(waiting), worker });
       } else {
         if (answer.reason !== "session") fail(answer.detail);
-        if (isJudged(answer)) dispatch({ ...refusePausedEvent(event), worker });
+        // What came before the end of an earlier visit is judged with it.
+        const refuse = waiting === event ? refusePausedEvent : initPausedEvent;
+        if (isJudged(answer)) dispatch({ ...refuse(waiting), worker });
         else dispatch({ ...errorOfflineEvent(true), worker });
       }
       return answer;
@@ -121,16 +123,15 @@ export const updateEvent =
       if (older && !(await older) && !isLatest()) return false;
       const { replacedEvent } = stateOf(getState(), worker).events;
       const stillWaits = waitedBefore.filter((waiting) => replacedEvent.includes(waiting));
-      const [first, ...others] = [...earlierVisits(stillWaits, document), event];
-      let answer = await deliver(first);
-      for (const next of others) {
-        if (!isJudged(answer)) break;
-        report(noScreen, answer);
-        answer = await deliver(next);
-      }
+      const answers: Answer<object>[] = [];
+      for (const next of [...earlierVisits(stillWaits, document), event])
+        if (answers.every(isJudged)) answers.push(await deliver(next));
+      const answer = answers.pop()!;
       const isLast = isLatest();
       // A newer document tells the screen what became of the appointment.
       if (isLast) report(component, answer);
+      // Told last, for the success of the newest one must not hide that an earlier visit was refused.
+      for (const earlier of answers) report(noScreen, earlier);
       if (isLast && !answer.ok && isJudged(answer)) {
         // What is sent now would wait for this request, and this for that.
         underWay.delete(id);
