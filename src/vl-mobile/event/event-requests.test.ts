@@ -9,6 +9,7 @@ import { initSettings } from "../settings/settings-actions";
 import { itemsOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { ServerConfiguration } from "../store/settings-types";
+import { sendAppointment } from "./appointment/sending";
 import {
   acceptEvent,
   addDetailRow,
@@ -316,6 +317,20 @@ test.each([1, 2])("what a refused start had replaced is shown and sent again (se
   expect(pausedEvent).toEqual([accepted]);
   expect(byId.A).toMatchObject({ status: "ACCEPTED", colorStatus: "#0a0" });
   expect(byId.A.achievement).toEqual({ startAchievedDate: "", endAchievedDate: "" });
+});
+
+test("a visit that is ended late leaves the next one under way", async () => {
+  const slots = [4, 5].map((day) => ({ start: `2024-03-0${day}T08:00:00`, end: `2024-03-0${day}T09:00:00` }));
+  store.dispatch(initEventsList([entry("A", { slots })]));
+  store.dispatch(startEvent("0-A", "", new Date(2024, 2, 4, 8)));
+  store.dispatch(startEvent("1-A", "", new Date()));
+  store.dispatch(endEvent("0-A", "", new Date(), "Forgotten"));
+  store.dispatch(sendAppointment("0-A", { props: { event: store.getState().events.byId["0-A"] } }));
+  await vi.runAllTimersAsync();
+  expect(sent("updateEvent")).toMatchObject([
+    { event: { status: "FINISHED", achievement: { startAchievedDate: "2024-03-04T08:00:00", comment: "Forgotten" } } },
+    { event: { status: "STARTED", achievement: { startAchievedDate: "2024-03-05T09:00:00" } } },
+  ]);
 });
 
 test("the comment of a visit that was sent shows on the appointment's other slots, and leaves with their end", async () => {

@@ -1,5 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
-import { formatTo, setDemoDate } from "../store/event-dates";
+import { formatTo, setDemoDate, toStoreForm } from "../store/event-dates";
 import type { Achievement, EventRecord } from "../store/event-types";
 
 const achievementInStoreForm = (achievement: Achievement): Achievement => ({
@@ -19,14 +18,19 @@ export const inStoreForm = (record: EventRecord): EventRecord => ({
 });
 
 /**
- * The day that a picked time of the end means: that of the present end or, where it is still to come there, of the start,
- * for the end of a visit may have been forgotten until the next day.
+ * The day that a picked time of the end means: one on which it lies between the start and now, for the end of a visit may
+ * have been forgotten until the next day.
  */
 export function dayOfEnd(time: unknown, { startAchievedDate, endAchievedDate }: Achievement): unknown {
-  const day = endAchievedDate || new Date();
-  const isToCome = Number(readDateValue(setDemoDate(day, time))) > Date.now();
-  const canBeOfStart = startAchievedDate && setDemoDate(startAchievedDate, time) >= startAchievedDate;
-  return isToCome && canBeOfStart ? startAchievedDate : day;
+  const now = new Date();
+  const days = [endAchievedDate || now, startAchievedDate || now, now];
+  // Nobody picks seconds.
+  const minuteOf = (text = "") => text.slice(0, 16);
+  const isPossible = (day: unknown) => {
+    const picked = minuteOf(setDemoDate(day, time));
+    return picked >= minuteOf(startAchievedDate) && picked <= minuteOf(toStoreForm(now));
+  };
+  return days.find(isPossible) ?? days[0];
 }
 
 const timesOfStart = ["startAchievedDate", "startPosition"] as const;

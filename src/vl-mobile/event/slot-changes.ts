@@ -5,7 +5,7 @@ import { isMission, keysOf, recordKey, slotsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Reduce, RootState } from "../store/state";
-import { areOnOneDay, dayMade, isFinished, isUnderWay, plannedStart } from "../store/visits";
+import { areOnOneDay, dayMade, dayPlanned, isFinished, isUnderWay, plannedStart } from "../store/visits";
 import type { EventAction, Planning } from "./event-changes";
 import { recordsOf } from "./planning-ingestion";
 import { withUnsentRows } from "./unsent-changes";
@@ -18,7 +18,7 @@ const reasons: readonly ((visit: EventRecord, record: EventRecord) => boolean)[]
   beginTogether,
   areOnOneDay,
   // The slot was moved: a finished visit follows only to the day on which it was really made.
-  (visit, record) => isFinished(visit) && dayMade(visit) === dayOf(plannedStart(record)),
+  (visit, record) => isFinished(visit) && dayMade(visit) === dayPlanned(record),
   (visit) => !isFinished(visit),
 ];
 

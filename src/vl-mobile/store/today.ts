@@ -19,12 +19,17 @@ export const presentDay = (clock: Clock): Date => readDateValue(dayOfDemo(clock)
 export const presentMoment = ({ demoMode, demoDate }: Clock) =>
   demoMode ? defineLastDateTimeRefresh(new Date(), demoDate) : new Date();
 
-/** The hour until which the planning reaches back to the day before: a night's tour goes on past midnight. */
+/** The hour until which a tour goes on past midnight. */
 const endOfNight = 4;
+
+/** The day ("2024-03-05") whose tour a moment belongs to. */
+export function tourDayOf(time: unknown): string {
+  const moment = readDateValue(time);
+  return dayOf(moment && new Date(moment).setHours(moment.getHours() - endOfNight));
+}
 
 /** The days whose planning is in use now, in order; in a demonstration, its day. */
 export function daysInUse(clock: Clock): string[] {
   const today = presentDay(clock);
-  const evening = new Date(today).setHours(today.getHours() - endOfNight);
-  return [...new Set([dayOf(dayOfDemo(clock) ? today : evening), dayOf(today)])];
+  return [...new Set([dayOfDemo(clock) ? dayOf(today) : tourDayOf(today), dayOf(today)])];
 }

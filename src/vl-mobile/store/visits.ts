@@ -2,6 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { dayOf } from "./event-dates";
 import { slotsOf } from "./event-records";
 import type { EventRecord } from "./event-types";
+import { tourDayOf } from "./today";
 
 type Visit = Pick<EventRecord, "start" | "slots" | "slotId">;
 
@@ -11,16 +12,19 @@ export const plannedStart = ({ start, slots, slotId }: Visit) =>
 
 export const areOnOneDay = (visit: Visit, other: Visit) => dayOf(plannedStart(visit)) === dayOf(plannedStart(other));
 
-/** The day on which a visit was really made; empty for none. */
+/** The day on whose tour a visit was really made; empty for none. */
 export const dayMade = ({ achievement }: Pick<EventRecord, "achievement">): string =>
-  dayOf(achievement?.startAchievedDate || achievement?.endAchievedDate);
+  tourDayOf(achievement?.startAchievedDate || achievement?.endAchievedDate);
+
+/** The day on whose tour it is planned. */
+export const dayPlanned = (visit: Visit): string => tourDayOf(plannedStart(visit));
 
 /**
  * Whether a visit is finished. The server has one status for all slots of an appointment: that of the next visit shows on
  * this one too, and only its own times tell then.
  */
 export function isFinished(visit: EventRecord): boolean {
-  const hasEnded = Boolean(visit.achievement?.endAchievedDate) && dayMade(visit) === dayOf(plannedStart(visit));
+  const hasEnded = Boolean(visit.achievement?.endAchievedDate) && dayMade(visit) === dayPlanned(visit);
   // With one slot the office has set a started visit back, even if the phone still knows an end.
   return visit.status === "FINISHED" || (hasEnded && !(visit.status === "STARTED" && !visit.slotId));
 }
@@ -31,6 +35,6 @@ export function isUnderWay(visit: EventRecord): boolean {
   const begun = readDateValue(visit.achievement?.startAchievedDate);
   // The worker has begun this very slot, be it on another day than planned.
   if (!visit.slotId || !begun || Number(visit.statusChangedAt) >= begun.getTime()) return true;
-  const days = slotsOf(visit).map(({ start }) => dayOf(start));
-  return dayOf(visit.start) === days.findLast((day) => day <= dayOf(begun));
+  const days = slotsOf(visit).map(({ start }) => tourDayOf(start));
+  return dayPlanned(visit) === days.findLast((day) => day <= dayMade(visit));
 }
