@@ -1,22 +1,25 @@
 import { formatToJSONLocalDate } from "../store/event-dates";
 import type { Achievement, Attachment, EventRecord, SignatureAttachment } from "../store/event-types";
 import { listOf } from "../store/list-of";
-import { dayMade } from "../store/visits";
 import { inStoreForm, withTimesReached } from "./record-times";
 
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
 
-/**
- * The last document of each finished visit that an appointment had before the one of which its newest document tells. They
- * differ in their days: the worker may have corrected a time.
- */
+/** The last document of each finished visit that an appointment had before its newest document. */
 export function earlierVisits(waiting: readonly string[], newest: EventRecord): string[] {
-  const visits = new Map<string, string>();
+  const { startAchievedDate, endAchievedDate } = newest.achievement ?? {};
+  const tellsOfVisit = newest.status === "STARTED" || newest.status === "FINISHED";
+  const visits = new Map<string | undefined, string>();
   for (const document of waiting) {
-    const told: EventRecord = JSON.parse(document);
-    const isEarlier = told.id === newest.id && dayMade(told) !== dayMade(newest);
-    if (isEarlier && told.status === "FINISHED") visits.set(dayMade(told), document);
+    const { id, status, achievement }: EventRecord = JSON.parse(document);
+    const start = achievement?.startAchievedDate;
+    // The worker may have corrected one of the times.
+    const isSame = tellsOfVisit && (start === startAchievedDate || achievement?.endAchievedDate === endAchievedDate);
+    if (id !== newest.id || status !== "FINISHED" || isSame) continue;
+    // In the order of the last ones.
+    visits.delete(start);
+    visits.set(start, document);
   }
   return [...visits.values()];
 }

@@ -88,6 +88,13 @@ interface StatusChange {
   endPosition?: Position;
 }
 
+/** The record with a status that the worker gives it, be it once more. */
+const withOwnStatus = (record: EventRecord, status = record.status): EventRecord => ({
+  ...record,
+  status,
+  lastChange: { status, at: Date.now() },
+});
+
 const changeStatus = (status: string) =>
   onRecord<StatusChange>((record, { color, startAchievedDate, endAchievedDate, comment, reason, ...positions }) => {
     const { startPosition, endPosition } = positions;
@@ -96,7 +103,7 @@ const changeStatus = (status: string) =>
     if (comment) achievement.comment = comment;
     if (startPosition) achievement.startPosition = startPosition;
     if (endPosition) achievement.endPosition = endPosition;
-    return { ...record, status, colorStatus: color, statusChangedAt: Date.now(), achievement };
+    return { ...withOwnStatus(record, status), colorStatus: color, achievement };
   });
 
 const setTime = (field: "startAchievedDate" | "endAchievedDate") =>
@@ -162,18 +169,13 @@ const reduce = tableReducer<EventsState, EventAction>(initialEventsState, {
   EVENT_ABANDON: changeStatus("CANCELLED"),
   EVENT_END: changeStatus("FINISHED"),
   EVENT_CANCEL: onRecord((record, { color }) => ({
-    ...record,
-    status: "ACCEPTED",
+    ...withOwnStatus(record, "ACCEPTED"),
     colorStatus: color,
-    statusChangedAt: Date.now(),
     achievement: {},
   })),
   EVENT_SEND: (events, { id }) => {
     const record = recordAt(events, id);
-    // The status is told anew, though it stays.
-    return record
-      ? { ...withRecord(events, { ...record, statusChangedAt: Date.now() }), event: record }
-      : { ...events, event: null };
+    return record ? { ...withRecord(events, withOwnStatus(record)), event: record } : { ...events, event: null };
   },
 
   SIGNATURE_ADD: onRecord((record, { signature, name }) => ({

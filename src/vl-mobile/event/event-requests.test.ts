@@ -506,10 +506,12 @@ test.each<{ name: string; reply: Reply[]; sent: string[]; left: number }>([
   { name: "refused", reply: [refused(100), accepted()], sent: ["4 FINISHED", "5 STARTED"], left: 0 },
   { name: "not answered", reply: [{ status: 502 }, accepted()], sent: ["4 FINISHED"], left: 1 },
 ])("the end of an earlier visit goes before the next start, which waits until it is $name", async (expected) => {
-  const visit = (day: number, status: string, comment?: string, time = "08:00") =>
-    JSON.stringify({ id: "A", status, achievement: { startAchievedDate: `2024-03-0${day}T${time}:00`, comment } });
-  const corrected = visit(4, "FINISHED", "Done", "07:30");
-  for (const waiting of [visit(4, "STARTED"), visit(4, "FINISHED"), corrected, visit(5, "STARTED")])
+  const visit = (day: number, status: string, comment?: string) => {
+    const [startAchievedDate, endAchievedDate] = ["08", "09"].map((hour) => `2024-03-0${day}T${hour}:00:00`);
+    const end = status === "FINISHED" && { endAchievedDate, comment };
+    return JSON.stringify({ id: "A", status, achievement: { startAchievedDate, ...end } });
+  };
+  for (const waiting of [visit(4, "STARTED"), visit(4, "FINISHED"), visit(4, "FINISHED", "Done"), visit(5, "STARTED")])
     store.dispatch(savePausedEvent(waiting));
   replies.updateEvent = [...expected.reply];
   const resent = store.dispatch(resendDocuments());

@@ -3,13 +3,15 @@ import { type CallingScreen, closePopup, noScreen, tell, tellLater } from "reque
 import type { RequestQueue } from "requests/resend";
 import { type SessionSettings, workerOf } from "requests/session";
 import { log } from "../settings/settings-actions";
+import { formatTo } from "../store/event-dates";
 import { keysOf, recordKey } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { RootState, Thunk } from "../store/state";
-import { isUnderWay } from "../store/visits";
+import { isFinished, isUnderWay } from "../store/visits";
 import { stateOf } from "../store/waiting-lists";
 import { getStatusColor } from "./appointment/status-rules";
 import {
+  addComment,
   errorOfflineEvent,
   getLogUpdateEvent,
   initPausedEvent,
@@ -17,10 +19,10 @@ import {
   reportSent,
   resetEventToPrev,
   savePausedEvent,
+  sendEvent,
   updateEventData,
 } from "./event-changes";
-import { documentId, earlierVisits, withStatusOf } from "./event-document";
-import { inStoreForm } from "./record-times";
+import { documentId, earlierVisits, formatEventToSend, withStatusOf } from "./event-document";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */
@@ -132,10 +134,10 @@ export const updateEvent =
       if (isLast) report(component, answer);
       // Told last, for the success of the newest one must not hide that an earlier visit was refused.
       for (const earlier of answers) report(noScreen, earlier);
-      if (isLast && !answer.ok && isJudged(answer)) {
+      if (isLast && isJudged(answer)) {
         // What is sent now would wait for this request, and this for that.
         underWay.delete(id);
-        await dispatch(goBack(id, worker));
+        await dispatch(answer.ok ? tellOfVisitUnderWay(document, worker) : goBack(id, worker));
       }
       return isJudged(answer);
     };
@@ -164,21 +166,38 @@ const goBack =
     if (workerOf(getState()) === worker) await dispatch(updateEvent(getState().login, document, noScreen));
   };
 
+/**
+ * Sends the visit under way again after the document of another slot: the server has one status for all of them, and would
+ * take that one's end for this one's.
+ */
+const tellOfVisitUnderWay =
+  ({ id, achievement }: EventRecord, worker: string): Thunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    if (workerOf(getState()) !== worker) return;
+    const { events, login } = getState();
+    const told = formatTo(achievement?.startAchievedDate);
+    const record = keysOf(events, id)
+      .map((key) => events.byId[key])
+      .find((visit) => visit.slotId && isUnderWay(visit) && (visit.achievement?.startAchievedDate ?? "") > told);
+    if (!record) return;
+    dispatch(sendEvent(recordKey(record)));
+    await dispatch(updateEvent(login, formatEventToSend(record), noScreen));
+  };
+
 /** Writes the report of a document that was made from a record into every record of the appointment. */
 export const writeReport =
   (event: string, record: EventRecord): Thunk =>
   (dispatch, getState) => {
     const document: EventRecord = JSON.parse(event);
     const { events, settings } = getState();
-    const { achievement } = inStoreForm(document);
+    const comment = document.status === "FINISHED" ? document.achievement?.comment : undefined;
     for (const key of keysOf(events, record.id)) {
       const known = events.byId[key];
+      const isToCome = !isFinished(known) && !isUnderWay(known);
       // The server has one comment: the next end that was sent with an older one would take it away, and the next planning
       // may be days off.
-      if (document.status === "FINISHED" && achievement?.comment !== undefined && !isUnderWay(known)) {
-        const told = { ...(known.achievement ?? achievement), comment: achievement.comment };
-        dispatch(resetEventToPrev({ ...known, achievement: told }, key));
-      }
+      if (comment !== undefined && (isToCome || known.achievement?.comment === undefined))
+        dispatch(addComment(key, comment));
       // The record's own changes are in the document; those of another slot are still to be sent.
       dispatch(updateEventData(document, key, key === recordKey(record) ? undefined : settings.detailSetFields));
     }

@@ -123,6 +123,20 @@ test("the server's comment shows on all slots, but where the worker has one of h
   expect(idList.map((key) => byId[key].achievement?.comment)).toEqual(["told", "own", ""]);
 });
 
+test("the start of one slot changes no other, and its times show where only a comment is known", () => {
+  const slots = [slot(4), slot(5), slot(6)];
+  const known = [
+    startEvent("0-A", "", "2024-03-04T08:00:00"),
+    endEvent("0-A", "", "2024-03-04T09:00:00"),
+    startEvent("1-A", "", "2024-03-05T08:00:00"),
+    addComment("2-A", "told"),
+  ].reduce(reduce, download([entry("A", { slots, status: "ACCEPTED" })]));
+  const achievement = { startAchievedDate: "2024-03-05T08:00:00" };
+  const { byId, idList } = download([entry("A", { slots, status: "STARTED", achievement })], known);
+  expect(idList.map((key) => byId[key].status)).toEqual(["FINISHED", "STARTED", "ACCEPTED"]);
+  expect(byId["2-A"].achievement).toMatchObject({ startAchievedDate: "2024/03/05 08:00:00", comment: "told" });
+});
+
 test("planned parcels name their appointment and leave out what is empty", () => {
   const items = [
     { id: "p1", values: ["PX1", "0.0", "PickupFromDepot", "2024-03-05T08:00:00", "52.1", "beyond"] },

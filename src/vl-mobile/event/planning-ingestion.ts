@@ -3,6 +3,7 @@ import { addDays, defineLastDateTimeRefresh, diffDays, getSettingsFieldNames } f
 import { cellsOf, copied, isMission, keysOf, recordKey, slotsOf, tablesOf } from "../store/event-records";
 import type { EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
 import { listOf } from "../store/list-of";
+import { isUnderWay } from "../store/visits";
 import type { Planning } from "./event-changes";
 import { documentId, withDocument } from "./event-document";
 import { inStoreForm, withTimesOfAll, withTimesReached } from "./record-times";
@@ -91,14 +92,19 @@ export function defineFirstMove(
 
 /** What the worker entered on the phone and the server does not know yet, laid over the server's record. */
 function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord {
-  const { otherAttachments, attachment, achievement, statusChangedAt, photos, clientComment, clientRating } = previous;
+  const { otherAttachments, attachment, achievement, lastChange, photos, clientComment, clientRating } = previous;
   const { signature, fileExtension, fileName } = attachment ?? {};
   const kept: Partial<EventRecord> = {};
   if (otherAttachments && (record.attachment || !listOf(record.otherAttachments).length))
     kept.otherAttachments = otherAttachments;
   if (signature) kept.attachment = { ...record.attachment, signature, fileExtension, fileName };
-  if (achievement) kept.achievement = { ...achievement, comment: achievement.comment ?? record.achievement?.comment };
-  if (statusChangedAt) kept.statusChangedAt = statusChangedAt;
+  if (achievement) {
+    const { comment = record.achievement?.comment, ...times } = achievement;
+    // A slot on which the worker did nothing may have got its comment from another one.
+    const isOnlyComment = achievement.comment !== undefined && !Object.keys(times).length;
+    kept.achievement = { ...(isOnlyComment ? record.achievement : times), comment };
+  }
+  if (lastChange) kept.lastChange = lastChange;
   if (photos) kept.photos = photos;
   if (clientComment !== undefined) kept.clientComment = record.clientComment ?? clientComment;
   if (clientRating !== undefined) kept.clientRating = record.clientRating ?? clientRating;
@@ -136,7 +142,11 @@ function withOwnWork(record: EventRecord, previous: EventsState, planning: Plann
   if (planning.changedSince?.includes(record.id)) return withOwnState(own, held);
   const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
   const { unsentChanges } = previous;
-  return withUnsentRows(complete(own, record), held, recordKey(record), unsentChanges, planning.detailSetFields);
+  const { status, colorStatus } = held;
+  // The server tells the start of a visit with every slot: on the others the worker goes on from where they were.
+  const isOfOther = own.status === "STARTED" && !isUnderWay(complete(own, record));
+  const present = { ...complete(own, record), ...(isOfOther && { status, colorStatus }) };
+  return withUnsentRows(present, held, recordKey(record), unsentChanges, planning.detailSetFields);
 }
 
 const isWorthless = (value: unknown) => ["", "0", "0.0", undefined, null].includes(value as string);

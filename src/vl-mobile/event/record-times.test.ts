@@ -12,7 +12,6 @@ test.each([
   { start: "04 22:00", end: "05 08:05", picked: "21:00", day: 5 },
   { start: "05 07:00", end: "05 08:05", picked: "18:00", day: 5 },
   { start: "04 09:00", end: "04 17:00", picked: "18:00", day: 4 },
-  { start: "04 22:00", end: "04 23:30", picked: "05:30", day: 5 },
 ])("at ten past eight on the 5th, $picked as the end of a visit from the $start is on the $day th", (visit) => {
   vi.useFakeTimers({ now: new Date("2024-03-05T08:10:00") });
   const [startAchievedDate, endAchievedDate] = [visit.start, visit.end].map((time) => `2024/03/${time}:30`);

@@ -18,19 +18,18 @@ export const inStoreForm = (record: EventRecord): EventRecord => ({
 });
 
 /**
- * The day that a picked time of the end means: one on which it lies between the start and now, for the end of a visit may
- * have been forgotten until the next day.
+ * The day that a picked time of the end means: that of the present end or, where it is still to come there, of the start,
+ * for the end of a visit may have been forgotten until the next day.
  */
-export function dayOfEnd(time: unknown, { startAchievedDate, endAchievedDate }: Achievement): unknown {
-  const now = new Date();
-  const days = [endAchievedDate || now, startAchievedDate || now, now];
+export function dayOfEnd(time: unknown, { startAchievedDate = "", endAchievedDate }: Achievement): unknown {
+  const day = endAchievedDate || new Date();
   // Nobody picks seconds.
-  const minuteOf = (text = "") => text.slice(0, 16);
-  const isPossible = (day: unknown) => {
-    const picked = minuteOf(setDemoDate(day, time));
-    return picked >= minuteOf(startAchievedDate) && picked <= minuteOf(toStoreForm(now));
-  };
-  return days.find(isPossible) ?? days[0];
+  const [now, start, onStartDay] = [
+    toStoreForm(new Date()),
+    startAchievedDate,
+    setDemoDate(startAchievedDate, time),
+  ].map((text) => text.slice(0, 16));
+  return start && setDemoDate(day, time).slice(0, 16) > now && onStartDay >= start ? startAchievedDate : day;
 }
 
 const timesOfStart = ["startAchievedDate", "startPosition"] as const;

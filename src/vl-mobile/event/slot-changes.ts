@@ -59,7 +59,7 @@ const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventR
   status,
   colorStatus,
   noSignatory,
-  statusChangedAt: undefined,
+  lastChange: undefined,
   achievement: undefined,
   attachment: undefined,
   otherAttachments: undefined,
@@ -72,13 +72,13 @@ const leftOf = (visit: EventRecord, { status, colorStatus, noSignatory }: EventR
 function withWorkOf(record: EventRecord, other: EventRecord): EventRecord {
   const { attachment, otherAttachments, photos = [], clientComment, clientRating } = record;
   const goesOn = isUnderWay(other) && other.achievement && !isUnderWay(record);
-  const { status, colorStatus, statusChangedAt, achievement } = goesOn ? other : record;
+  const { status, colorStatus, lastChange, achievement } = goesOn ? other : record;
   const comment = achievement?.comment || record.achievement?.comment || other.achievement?.comment;
   return {
     ...record,
     status,
     colorStatus,
-    statusChangedAt,
+    lastChange,
     achievement,
     attachment: attachment?.signature ? attachment : other.attachment,
     otherAttachments: listOf(otherAttachments).length ? otherAttachments : other.otherAttachments,

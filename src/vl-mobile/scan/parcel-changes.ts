@@ -65,11 +65,11 @@ export const sendParcels =
   (dispatch, getState) => {
     const { events } = getState();
     // Another slot than the one whose status the worker changed last would take back what the server was told with it.
-    const changedAt = ({ statusChangedAt = 0 }: EventRecord) => statusChangedAt;
+    const changedAt = ({ lastChange }: EventRecord) => lastChange?.at ?? 0;
     const [last] = keysOf(events, eventId)
       .map((key) => events.byId[key])
       .sort((first, second) => changedAt(second) - changedAt(first));
-    const event = last?.statusChangedAt ? last : presentAppointment(getState(), eventId);
+    const event = last?.lastChange ? last : presentAppointment(getState(), eventId);
     if (event) {
       // Of several slots on a day the customer has signed one.
       const signed = getIdsToUpdate(event, events, "day").find((key) => events.byId[key].attachment?.signature);

@@ -132,8 +132,8 @@ export interface EventRecord {
 
   status?: string;
   colorStatus?: string;
-  /** When the worker last changed the status, in milliseconds. */
-  statusChangedAt?: number;
+  /** The status that the worker gave it last, and when, in milliseconds. The server has one status for all slots. */
+  lastChange?: { status?: string; at: number };
   label?: string;
   /** "validated", "requested", "refused" or "none". */
   unavailabilityStatus?: string;

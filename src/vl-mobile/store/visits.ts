@@ -1,4 +1,3 @@
-import { readDateValue } from "bv-react-utils/date-value";
 import { dayOf } from "./event-dates";
 import { slotsOf } from "./event-records";
 import type { EventRecord } from "./event-types";
@@ -32,9 +31,9 @@ export function isFinished(visit: EventRecord): boolean {
 /** Whether a visit is under way: not only another slot of its appointment, whose status and start it shows. */
 export function isUnderWay(visit: EventRecord): boolean {
   if (visit.status !== "STARTED" || isFinished(visit)) return false;
-  const begun = readDateValue(visit.achievement?.startAchievedDate);
-  // The worker has begun this very slot, be it on another day than planned.
-  if (!visit.slotId || !begun || Number(visit.statusChangedAt) >= begun.getTime()) return true;
+  const begun = dayMade(visit);
+  if (!visit.slotId || !begun) return true;
+  if (visit.lastChange) return visit.lastChange.status === "STARTED";
   const days = slotsOf(visit).map(({ start }) => tourDayOf(start));
-  return dayPlanned(visit) === days.findLast((day) => day <= dayMade(visit));
+  return dayPlanned(visit) === (days.findLast((day) => day <= begun) ?? days[0]);
 }

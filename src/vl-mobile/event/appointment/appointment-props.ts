@@ -16,9 +16,7 @@ import type {
 } from "../../store/event-types";
 import { type ScreenSettings, screenSettings } from "../../store/settings-values";
 import type { Dispatch, RootState } from "../../store/state";
-import { steady } from "../../store/steady";
 import { dayOfDemo } from "../../store/today";
-import { isFinished, isUnderWay } from "../../store/visits";
 
 /** What the screens of an appointment take from the store and from the link that opened them. */
 export interface AppointmentProps {
@@ -125,12 +123,6 @@ function findNextKey({ byId, idList }: EventsState, key: string) {
   return place < 0 ? undefined : keys[place + 1];
 }
 
-const stillToBegin = steady((event: EventRecord) => ({ ...event, status: "ACCEPTED" }));
-
-/** The record as its page shows it: a slot may have its status from another one, and is still to be begun itself. */
-const shownRecord = (event: EventRecord) =>
-  event.status === "STARTED" && !isUnderWay(event) && !isFinished(event) ? stillToBegin(event) : event;
-
 export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
   const { app, events, eventForms, eventDetailForms } = state;
   const settings = screenSettings(state);
@@ -140,7 +132,7 @@ export function mapStateToProps(state: RootState, routed: RoutedAppointment) {
   const { canStartEvent = true, backToPath = "/planning" } = routed.location.state ?? {};
   return {
     recordKey: key,
-    event: event && shownRecord(event),
+    event,
     goneAt,
     settings,
     demoDate: dayOfDemo(settings),

@@ -1,19 +1,11 @@
 import type { Path } from "form-model/path";
 import { valueAt } from "form-model/path";
 import type { CallingScreen } from "requests/calling-screen";
-import { keysOf, recordAt, recordKey } from "../../store/event-records";
+import { recordAt, recordKey } from "../../store/event-records";
 import type { EventRecord, FormValues } from "../../store/event-types";
 import type { DetailSetFields, SettingsState } from "../../store/settings-types";
 import type { RootState, Thunk } from "../../store/state";
-import { isUnderWay } from "../../store/visits";
-import {
-  fetchUpdateEvents,
-  formatEventToSend,
-  savePausedEvent,
-  sendEvent,
-  updateEventData,
-  writeReport,
-} from "../event-actions";
+import { fetchUpdateEvents, formatEventToSend, savePausedEvent, updateEventData, writeReport } from "../event-actions";
 import { isUnsent } from "../unsent-changes";
 import type { AppointmentProps } from "./appointment-props";
 import { getDetailValueForm, getValueForm } from "./report-values";
@@ -80,19 +72,7 @@ export const sendAppointment =
     const record = filledRecord(state, key, tableFilter);
     if (!record) return;
     const document = formatEventToSend(record, { commentGiveUp: reason });
-    const begunAt = ({ achievement }: EventRecord) => achievement?.startAchievedDate ?? "";
-    const running = keysOf(state.events, record.id)
-      .map((key) => state.events.byId[key])
-      .find((other) => isUnderWay(other) && begunAt(other) > begunAt(record));
-    if (!running) {
-      dispatch(fetchUpdateEvents(sessionOf(state), document, screen));
-      return;
-    }
-    // The server has one status for all slots, that of the visit under way: what another one has become goes before it.
-    dispatch(writeReport(document, record));
-    dispatch(savePausedEvent(document));
-    dispatch(sendEvent(recordKey(running)));
-    dispatch(sendAppointment(recordKey(running), screen, undefined, tableFilter));
+    dispatch(fetchUpdateEvents(sessionOf(state), document, screen));
   };
 
 /** Milliseconds in which the screen shows a change before the phone is busy with sending it. */

@@ -21,7 +21,7 @@ export function takeBack(now: EventRecord, { before, after }: StatusChange): Eve
   const fields = ["startAchievedDate", "endAchievedDate", "startPosition", "endPosition", "reason"] as const;
   const isCommented = current.comment !== later.comment;
   return {
-    ...putBack(now, before, after, ["status", "colorStatus", "statusChangedAt", "noSignatory"]),
+    ...putBack(now, before, after, ["status", "colorStatus", "lastChange", "noSignatory"]),
     achievement: putBack(current, earlier, later, isCommented ? fields : [...fields, "comment"]),
   };
 }
