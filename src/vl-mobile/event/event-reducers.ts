@@ -108,7 +108,7 @@ const changeStatus = (status: string) =>
 
 const setTime = (field: "startAchievedDate" | "endAchievedDate") =>
   onRecord<{ id: string; time: unknown; demoDate?: unknown }>((record, { time, demoDate }) => ({
-    ...record,
+    ...withOwnStatus(record),
     achievement: { ...record.achievement, [field]: demoDate ? setDemoDate(demoDate, time) : toStoreForm(time) },
   }));
 

@@ -99,10 +99,9 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
     kept.otherAttachments = otherAttachments;
   if (signature) kept.attachment = { ...record.attachment, signature, fileExtension, fileName };
   if (achievement) {
-    const { comment = record.achievement?.comment, ...times } = achievement;
-    // A slot on which the worker did nothing may have got its comment from another one.
-    const isOnlyComment = achievement.comment !== undefined && !Object.keys(times).length;
-    kept.achievement = { ...(isOnlyComment ? record.achievement : times), comment };
+    // Where the worker has changed nothing, its times are those that the server told before, of whatever slot.
+    const times = lastChange ? achievement : { ...achievement, ...record.achievement };
+    kept.achievement = { ...times, comment: achievement.comment ?? record.achievement?.comment };
   }
   if (lastChange) kept.lastChange = lastChange;
   if (photos) kept.photos = photos;

@@ -2,7 +2,7 @@ import { readDateValue } from "bv-react-utils/date-value";
 import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
 import type { EventParcel, EventRecord, ParcelValues } from "../store/event-types";
-import { findAppointment, recordsOfToday } from "../store/planning-day";
+import { findAppointment, isOver, recordsOfToday } from "../store/planning-day";
 import type { ScanRecord } from "../store/scan-types";
 import type { RootState } from "../store/state";
 import type { Clock } from "../store/today";
@@ -19,7 +19,8 @@ const moment = (value: unknown) => Number(readDateValue(value));
 
 /** Tells whether a parcel was brought back to the depot before a visit of today, for which it is to go out again. */
 export function awaitsVisit(state: Planning): (parcel: ParcelValues, eventId: string) => boolean {
-  const visits = recordsOfToday(state.events, state.settings);
+  // The slots of an appointment show each other's end.
+  const visits = recordsOfToday(state.events, state.settings).filter((visit) => visit.slotId || !isOver(visit));
   return ({ status, datetimeDeliveryToDepot: back }, eventId) =>
     status === "DeliveryToDepot" && visits.some(({ id, start }) => id === eventId && moment(start) > moment(back));
 }

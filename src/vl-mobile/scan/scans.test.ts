@@ -183,15 +183,16 @@ test("of several appointments that plan a code, the one for which it was scanned
 test("a parcel that came back to the depot goes out again for each visit of the day that is still to begin", () => {
   const back = (code: string) => [code, "DeliveryToDepot", "", "2024-03-05T11:00:00"];
   const { dispatch, getState, record } = openDay([
+    delivery("D", [back("PX-3")], { start: "2024-03-05T16:00:00", status: "FINISHED" }),
     delivery("A", [back("PX-1"), back("PX-2")]),
     delivery("B", [["PX-1"]], { start: "2024-03-05T14:00:00" }),
     delivery("C", [["PX-2"]], { start: "2024-03-05T10:00:00" }),
   ]);
   dispatch(takeInPlannedParcels());
-  const objections = ["PX-1", "PX-2"].map(
+  const objections = ["PX-1", "PX-2", "PX-3"].map(
     (qrcode) => objectionTo({ qrcode, status: "PickupFromDepot" }, getState())?.text,
   );
-  expect(objections).toEqual([undefined, "scan.differentStatus"]);
+  expect(objections).toEqual([undefined, "scan.differentStatus", "scan.differentStatus"]);
   // The worker can still say why it came back.
   expect(record("PX-1")?.status).toBe("DeliveryToDepot");
 });
