@@ -99,9 +99,10 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
     kept.otherAttachments = otherAttachments;
   if (signature) kept.attachment = { ...record.attachment, signature, fileExtension, fileName };
   if (achievement) {
-    // Where the worker has changed nothing, its times are those that the server told before, of whatever slot.
-    const times = lastChange ? achievement : { ...achievement, ...record.achievement };
-    kept.achievement = { ...times, comment: achievement.comment ?? record.achievement?.comment };
+    // Where the worker has changed nothing, the phone only knows the times that the server told before, of whatever slot.
+    const { startAchievedDate, comment } = record.achievement ?? {};
+    const times = !lastChange && startAchievedDate ? record.achievement : achievement;
+    kept.achievement = { ...times, comment: achievement.comment ?? comment };
   }
   if (lastChange) kept.lastChange = lastChange;
   if (photos) kept.photos = photos;

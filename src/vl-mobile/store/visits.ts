@@ -20,20 +20,24 @@ export const dayPlanned = (visit: Visit): string => tourDayOf(plannedStart(visit
 
 /**
  * Whether a visit is finished. The server has one status for all slots of an appointment: that of the next visit shows on
- * this one too, and only its own times tell then.
+ * this one too, and only what the worker did tells then or, on another phone, the visit's own times.
  */
 export function isFinished(visit: EventRecord): boolean {
-  const hasEnded = Boolean(visit.achievement?.endAchievedDate) && dayMade(visit) === dayPlanned(visit);
-  // With one slot the office has set a started visit back, even if the phone still knows an end.
-  return visit.status === "FINISHED" || (hasEnded && !(visit.status === "STARTED" && !visit.slotId));
+  const { status, slotId, achievement, lastChange } = visit;
+  if (status === "FINISHED") return true;
+  // The office has set it back, even if the phone still knows an end.
+  if (status === "STARTED" && !slotId) return false;
+  const isOwnEnd = lastChange ? lastChange.status === "FINISHED" : dayMade(visit) === dayPlanned(visit);
+  return Boolean(achievement?.endAchievedDate) && isOwnEnd;
 }
 
 /** Whether a visit is under way: not only another slot of its appointment, whose status and start it shows. */
 export function isUnderWay(visit: EventRecord): boolean {
-  if (visit.status !== "STARTED" || isFinished(visit)) return false;
+  const { status, slotId, slots, lastChange } = visit;
+  if (status !== "STARTED" || isFinished(visit)) return false;
   const begun = dayMade(visit);
-  if (!visit.slotId || !begun) return true;
-  if (visit.lastChange) return visit.lastChange.status === "STARTED";
-  const days = slotsOf(visit).map(({ start }) => tourDayOf(start));
+  if (!slotId || !begun) return true;
+  if (lastChange) return lastChange.status === "STARTED";
+  const days = slotsOf({ slots }).map(({ start }) => tourDayOf(start));
   return dayPlanned(visit) === (days.findLast((day) => day <= begun) ?? days[0]);
 }
