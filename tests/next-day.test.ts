@@ -32,40 +32,36 @@ async function startOffline(worker: Worker, day: number, time: string) {
 test.each([
   { name: "left open", goOn: comeBack },
   { name: "started without a network", goOn: startOffline },
-])(
-  "$name, the application shows the night's appointment for as long as it goes on, and the new day",
-  async (expected) => {
-    const { goOn } = expected;
-    const night = { start: at(0, "22:00"), end: at(1, "06:00") };
-    const worker = await openAfternoon([
-      ...planning,
-      mission("A-4", 3, [0, "22:00", "23:00"], "ACCEPTED", { ...night, slots: [night] }),
-    ]);
-    const next = () => worker.find(".home-next").innerText();
-    await goOn(worker, 1, "03:59");
-    await worker.see("2 appointment(s)");
-    expect(await next()).toContain("Castle Street Post Office");
-    await goOn(worker, 1, "10:00");
-    await worker.see("1 appointment(s)");
-    expect(await next()).toContain("Greenfield Primary School");
-    await worker.see("Not updated since yesterday at 16:30");
-    const startDay = async () => {
-      await worker.press("Others");
-      await worker.press("Start of day");
-      await worker.press("Confirm");
-      await worker.see("Your notification has been sent");
-    };
-    await startDay();
-    await goOn(worker, 3, "08:00");
-    await worker.isGone("Next appointment");
-    await worker.isGone("Your notification has been sent");
-    await startDay();
-    expect(await worker.server.received("setAgendaMarker")).toMatchObject([
-      { date: expect.stringContaining(at(1, "10:00").slice(0, 13)), missionLinkedId: "A-2" },
-      { date: expect.stringContaining(at(3, "08:00").slice(0, 13)), missionLinkedId: "" },
-    ]);
-  },
-);
+])("$name, the application shows the night's visit while it goes on, and the new day", async ({ goOn }) => {
+  const night = { start: at(0, "22:00"), end: at(1, "06:00") };
+  const worker = await openAfternoon([
+    ...planning,
+    mission("A-4", 3, [0, "22:00", "23:00"], "ACCEPTED", { ...night, slots: [night] }),
+  ]);
+  const next = () => worker.find(".home-next").innerText();
+  await goOn(worker, 1, "03:59");
+  await worker.see("2 appointment(s)");
+  expect(await next()).toContain("Castle Street Post Office");
+  await goOn(worker, 1, "10:00");
+  await worker.see("1 appointment(s)");
+  expect(await next()).toContain("Greenfield Primary School");
+  await worker.see("Not updated since yesterday at 16:30");
+  const startDay = async () => {
+    await worker.press("Others");
+    await worker.press("Start of day");
+    await worker.press("Confirm");
+    await worker.see("Your notification has been sent");
+  };
+  await startDay();
+  await goOn(worker, 3, "08:00");
+  await worker.isGone("Next appointment");
+  await worker.isGone("Your notification has been sent");
+  await startDay();
+  expect(await worker.server.received("setAgendaMarker")).toMatchObject([
+    { date: expect.stringContaining(at(1, "10:00").slice(0, 13)), missionLinkedId: "A-2" },
+    { date: expect.stringContaining(at(3, "08:00").slice(0, 13)), missionLinkedId: "" },
+  ]);
+});
 
 test("the agenda turns with the day, but neither a question nor the day that was chosen since", async () => {
   const worker = await openAfternoon();

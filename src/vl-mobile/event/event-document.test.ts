@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { EventRecord } from "../store/event-types";
-import { formatEventToSend, withDocument } from "./event-document";
+import { earlierVisits, formatEventToSend, withDocument } from "./event-document";
 
 const drawn = (content: string) => `data:image/svg+xml;base64,${content}`;
 const [startPosition, endPosition] = [
@@ -98,4 +98,40 @@ test("a record that the phone has lost is found again in its document", () => {
     ...planned,
     ...entered,
   });
+});
+
+const visit = (status: string, start: string, end?: string) => ({
+  id: "A",
+  type: "MISSION",
+  start: "",
+  end: "",
+  status,
+  achievement: { startAchievedDate: start, endAchievedDate: end },
+});
+const [first, second] = [visit("FINISHED", "04T08", "04T09"), visit("FINISHED", "05T08", "05T09")];
+const again = { ...first, noSignatory: true };
+
+test.each([
+  { name: "starts the next visit", newest: visit("STARTED", "05T08"), waiting: [first], earlier: [first] },
+  { name: "corrects the start", newest: visit("FINISHED", "04T07", "04T09"), waiting: [first], earlier: [] },
+  { name: "corrects the end", newest: visit("FINISHED", "04T08", "04T10"), waiting: [first], earlier: [] },
+  {
+    name: "accepts a slot that shows the first one's times",
+    newest: { ...first, status: "ACCEPTED" },
+    waiting: [first],
+    earlier: [first],
+  },
+  {
+    name: "starts a third one after the first was sent again",
+    newest: visit("STARTED", "06T08"),
+    waiting: [first, second, again],
+    earlier: [second, again],
+  },
+])("what waits of earlier visits goes before a document that $name", ({ newest, waiting, earlier }) => {
+  expect(
+    earlierVisits(
+      waiting.map((told) => JSON.stringify(told)),
+      newest,
+    ),
+  ).toEqual(earlier.map((told) => JSON.stringify(told)));
 });

@@ -504,6 +504,7 @@ test("an older document that failed is not tried again after a newer one", async
 test.each<{ name: string; reply: Reply[]; sent: string[]; left: number }>([
   { name: "taken", reply: [accepted(), accepted()], sent: ["4 FINISHED", "5 STARTED"], left: 0 },
   { name: "refused", reply: [refused(100), accepted()], sent: ["4 FINISHED", "5 STARTED"], left: 0 },
+  { name: "refused as the start is", reply: [refused(100), refused(100)], sent: ["4 FINISHED", "5 STARTED"], left: 0 },
   { name: "not answered", reply: [{ status: 502 }, accepted()], sent: ["4 FINISHED"], left: 1 },
 ])("the end of an earlier visit goes before the next start, which waits until it is $name", async (expected) => {
   const visit = (day: number, status: string, comment?: string) => {

@@ -4,7 +4,7 @@ import type { RequestQueue } from "requests/resend";
 import { type SessionSettings, workerOf } from "requests/session";
 import { log } from "../settings/settings-actions";
 import { formatTo } from "../store/event-dates";
-import { keysOf, recordKey } from "../store/event-records";
+import { keysOf, recordKey, visitsOf } from "../store/event-records";
 import type { EventRecord } from "../store/event-types";
 import type { RootState, Thunk } from "../store/state";
 import { isFinished, isUnderWay } from "../store/visits";
@@ -176,9 +176,9 @@ const tellOfVisitUnderWay =
     if (workerOf(getState()) !== worker) return;
     const { events, login } = getState();
     const told = formatTo(achievement?.startAchievedDate);
-    const record = keysOf(events, id)
-      .map((key) => events.byId[key])
-      .find((visit) => visit.slotId && isUnderWay(visit) && (visit.achievement?.startAchievedDate ?? "") > told);
+    const record = visitsOf(events, id).find(
+      (visit) => visit.slotId && isUnderWay(visit) && (visit.achievement?.startAchievedDate ?? "") > told,
+    );
     if (!record) return;
     dispatch(sendEvent(recordKey(record)));
     await dispatch(updateEvent(login, formatEventToSend(record), noScreen));

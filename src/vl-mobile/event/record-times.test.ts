@@ -7,7 +7,7 @@ afterEach(() => void vi.useRealTimers());
 test.each([
   { start: "04 09:00", end: "05 08:05", picked: "18:00", day: 4 },
   { start: "04 09:00", end: "05 08:05", picked: "07:50", day: 5 },
-  { start: "04 09:00", end: "05 08:05", picked: "08:10", day: 5 },
+  { start: "04 07:00", end: "05 08:05", picked: "08:10", day: 5 },
   { start: "04 22:00", end: "05 08:05", picked: "02:00", day: 5 },
   { start: "04 22:00", end: "05 08:05", picked: "21:00", day: 5 },
   { start: "05 07:00", end: "05 08:05", picked: "18:00", day: 5 },

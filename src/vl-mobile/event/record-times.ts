@@ -24,12 +24,10 @@ export const inStoreForm = (record: EventRecord): EventRecord => ({
 export function dayOfEnd(time: unknown, { startAchievedDate = "", endAchievedDate }: Achievement): unknown {
   const day = endAchievedDate || new Date();
   // Nobody picks seconds.
-  const [now, start, onStartDay] = [
-    toStoreForm(new Date()),
-    startAchievedDate,
-    setDemoDate(startAchievedDate, time),
-  ].map((text) => text.slice(0, 16));
-  return start && setDemoDate(day, time).slice(0, 16) > now && onStartDay >= start ? startAchievedDate : day;
+  const minuteOf = (text: string) => text.slice(0, 16);
+  const isToCome = minuteOf(setDemoDate(day, time)) > minuteOf(toStoreForm(new Date()));
+  const isAfterStart = minuteOf(setDemoDate(startAchievedDate, time)) >= minuteOf(startAchievedDate);
+  return startAchievedDate && isToCome && isAfterStart ? startAchievedDate : day;
 }
 
 const timesOfStart = ["startAchievedDate", "startPosition"] as const;

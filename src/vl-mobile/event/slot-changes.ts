@@ -1,7 +1,7 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
 import { dayOf } from "../store/event-dates";
-import { isMission, keysOf, recordKey, slotsOf } from "../store/event-records";
+import { isMission, recordKey, slotsOf, visitsOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import type { Reduce, RootState } from "../store/state";
@@ -102,7 +102,7 @@ interface Passage {
 
 /** How the records of one appointment pass to its new ones: first those that have one of their own, last what is gone. */
 function passagesTo(records: readonly EventRecord[], events: EventsState): Passage[] {
-  const visits = keysOf(events, records[0].id).map((key) => events.byId[key]);
+  const visits = visitsOf(events, records[0].id);
   const successors = successorsOf(visits, records);
   const finished = new Set(visits.filter(isFinished).map((visit) => successors.get(visit)));
   const owned = [...successors].map(([visit, successor]) => ({

@@ -11,7 +11,7 @@ import { isSameId } from "../store/same-id";
 import type { DetailColumn, DetailSetFields, ServerConfiguration } from "../store/settings-types";
 import { isPrivateLife } from "../store/settings-values";
 import type { AnyAction, Thunk } from "../store/state";
-import { daysInUse } from "../store/today";
+import { tourDayOf } from "../store/today";
 
 export { setGeolocation };
 
@@ -169,7 +169,7 @@ const installSession =
     const goesOn =
       isSameId(workerId, login.workerId) &&
       settings.demoMode === false &&
-      daysInUse(settings).includes(dayOf(settings.demoDate));
+      [tourDayOf(new Date()), dayOf(new Date())].includes(dayOf(settings.demoDate));
     const config = getConfig(reply.wsconfig, goesOn ? settings.demoDate : undefined);
     dispatch(
       appLogged(

@@ -3,7 +3,7 @@ import { sendFromElsewhere } from "../event/appointment/sending";
 import { getIdsToUpdate } from "../event/appointment/status-rules";
 import { reportChanged, updateParcel } from "../event/event-actions";
 import { getSettingsFieldNames } from "../store/event-dates";
-import { keysOf, recordKey, tablesOf, withArrived, withoutPhoto } from "../store/event-records";
+import { keysOf, recordKey, tablesOf, visitsOf, withArrived, withoutPhoto } from "../store/event-records";
 import type { EventParcel, EventRecord, ParcelValues, PhotoRecord } from "../store/event-types";
 import type { Thunk } from "../store/state";
 import { plannedParcel, presentAppointment, scanOf } from "./parcels";
@@ -66,9 +66,7 @@ export const sendParcels =
     const { events } = getState();
     // Another slot than the one whose status the worker changed last would take back what the server was told with it.
     const changedAt = ({ lastChange }: EventRecord) => lastChange?.at ?? 0;
-    const [last] = keysOf(events, eventId)
-      .map((key) => events.byId[key])
-      .sort((first, second) => changedAt(second) - changedAt(first));
+    const [last] = visitsOf(events, eventId).sort((first, second) => changedAt(second) - changedAt(first));
     const event = last?.lastChange ? last : presentAppointment(getState(), eventId);
     if (event) {
       // Of several slots on a day the customer has signed one.

@@ -16,10 +16,7 @@ export const takeInPlannedParcels = (): Thunk => (dispatch, getState) => {
   const today = dayOf(presentDay(settings));
   /** What is in the vehicle stays until it has left it, and what was scanned today until the day is over. */
   const isPast = (parcel: ParcelValues, event: EventRecord) =>
-    !(isPickup(parcel.status) && recordAt(events, recordKey(event))) &&
-    !isTodays(event) &&
-    dayOf(event.start) < today &&
-    dayOfScan(parcel) < today;
+    !(isPickup(parcel.status) && recordAt(events, recordKey(event))) && !isTodays(event) && dayOfScan(parcel) < today;
   const over = scans.items.filter((item) => item.event && isPast(item, item.event));
   if (over.length)
     dispatch(

@@ -28,13 +28,11 @@ import { ScanComponent, type ShownParcel } from "../components/scan-component";
 import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
-import { dayOf } from "../store/event-dates";
 import type { EventParcel } from "../store/event-types";
 import { todayInWords } from "../store/planning-day";
 import type { Scan, ScanRecord, ScansState } from "../store/scan-types";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
-import { presentDay } from "../store/today";
 import { MissedParcels } from "./missed-parcels";
 import { isPickup } from "./parcel-status";
 import { parcelsInReach, presentAppointment } from "./parcels";
@@ -242,7 +240,6 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
   /** The parcels planned for today or in the vehicle, and what else was scanned for today. */
   private parcelsOfDay(): ShownParcel[] {
     const planned = parcelsInReach(this.props);
-    const today = dayOf(presentDay(this.props.settings));
     const codes = new Set(planned.map(({ parcelValues }) => parcelValues.qrcode));
     const events = new Map(planned.map(({ eventId }) => [eventId, presentAppointment(this.props, eventId)]));
     return [
@@ -251,9 +248,7 @@ export default class ScanMenuView extends SendingScreen<ScanMenuProps, ScanMenuS
         parcelId,
         event: events.get(eventId),
       })),
-      ...this.props.scans.items.filter(
-        ({ qrcode, event }) => event && dayOf(event.start) <= today && !codes.has(qrcode),
-      ),
+      ...this.props.scans.items.filter(({ qrcode, event }) => event && !codes.has(qrcode)),
     ];
   }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accepted, entry, refused, storeWithServer } from "../../../tests/store-and-server";
 import { stubUploads } from "../../../tests/uploads";
+import { sendAppointment } from "../event/appointment/sending";
 import { addSignature, endEvent, initEventsList, startEvent } from "../event/event-changes";
 import { initSettings } from "../settings/settings-changes";
 import { cellsOf, tablesOf } from "../store/event-records";
@@ -151,6 +152,11 @@ test("what is in the vehicle stays in reach after its day, until it is back at t
   download(planning);
   dispatch(takeInPlannedParcels());
   expect([record("PX-1")?.status, record("PX-2")]).toEqual(["PickupFromDepot", undefined]);
+  download([]);
+  dispatch(takeInPlannedParcels());
+  expect(record("PX-1")).toBeUndefined();
+  download(planning);
+  dispatch(takeInPlannedParcels());
   expect(missedParcels(getState()).map(({ eventId }) => eventId)).toEqual(["B"]);
   const objection = () => objectionTo({ qrcode: "PX-1", status: "DeliveryToDepot" }, getState())?.text;
   expect(objection()).toBeUndefined();
@@ -201,7 +207,7 @@ test("a parcel sends the visit whose status the worker changed last, also after 
   vi.setSystemTime(new Date("2024-03-05T10:00:00"));
   const slots = ["04", "05", "06"].map((day) => ({ start: `2024-03-${day}T08:00:00`, end: `2024-03-${day}T09:00:00` }));
   const planning = [delivery("A", [["PX-1"]], { slots })];
-  const { dispatch, download, sent } = openDay(planning, ...Array(9).fill(accepted()));
+  const { dispatch, download, getState, sent } = openDay(planning, ...Array(9).fill(accepted()));
   const send = async () => {
     dispatch(sendParcels("A", {}));
     await vi.runAllTimersAsync();
@@ -216,6 +222,10 @@ test("a parcel sends the visit whose status the worker changed last, also after 
   download([{ ...planning[0], status: "FINISHED" }]);
   expect(await send()).toEqual(["FINISHED", "Done", "PHN2Zz4="]);
   dispatch(startEvent("1-A", "", "2024-03-05T08:00:00"));
+  expect(await send()).toEqual(["STARTED", undefined, undefined]);
+  dispatch(endEvent("0-A", "", "2024-03-04T10:00:00"));
+  dispatch(sendAppointment("0-A", { props: { event: getState().events.byId["0-A"] } }));
+  await vi.runAllTimersAsync();
   expect(await send()).toEqual(["STARTED", undefined, undefined]);
 });
 

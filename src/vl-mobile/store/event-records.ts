@@ -71,6 +71,10 @@ export function recordAt(events: Keyed, key: string): EventRecord | undefined {
 export const keysOf = ({ byId, idList }: Pick<EventsState, "byId" | "idList">, eventId: string): string[] =>
   idList.filter((key) => byId[key].id === eventId);
 
+/** The records of an appointment. */
+export const visitsOf = (events: Pick<EventsState, "byId" | "idList">, eventId: string): EventRecord[] =>
+  keysOf(events, eventId).map((key) => events.byId[key]);
+
 /** A report may have several tables of a kind. */
 export const rowOf = (record: Report, kind: string, rowId: string): DetailRow | undefined =>
   tablesOf(record)

@@ -38,6 +38,7 @@ test.each<{ name: string; from: string; to: string; status?: string; begun?: str
     counts: ["00:10", "03:20"],
   },
   { name: "of the day, forgotten", from: "04T16:00", to: "04T17:00", status: "STARTED", begun: "04T16:00", counts: [] },
+  { name: "of tomorrow", from: "06T08:00", to: "06T09:00", counts: [] },
   {
     name: "of today",
     from: "05T22:00",

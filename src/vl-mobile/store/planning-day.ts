@@ -1,11 +1,11 @@
 import { readDateValue } from "bv-react-utils/date-value";
 import { addDays, dayOf, diffDays, toStoreForm } from "./event-dates";
-import { isMission, keysOf, recordKey } from "./event-records";
+import { isMission, recordKey, visitsOf } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
 import type { SettingsState } from "./settings-types";
 import type { RootState } from "./state";
 import { steady } from "./steady";
-import { type Clock, dayOfDemo, daysInUse, presentDay } from "./today";
+import { type Clock, dayOfDemo, presentDay, tourDayOf } from "./today";
 import { isFinished, isUnderWay } from "./visits";
 
 /** "2024/03/05": how the dates of that day's records begin. */
@@ -63,7 +63,7 @@ export const todayInWords = (state: Pick<RootState, "events" | "settings">): str
 
 /** The record of an appointment: of its slots that count as today's the one under way, else the first, else any first. */
 export function findAppointment(events: Records, eventId: string, clock: Clock = {}): EventRecord | undefined {
-  const records = keysOf(events, eventId).map((key) => events.byId[key]);
+  const records = visitsOf(events, eventId);
   const ofToday = records.filter(isOfToday(clock));
   return ofToday.find(isUnderWay) ?? ofToday[0] ?? records[0];
 }
@@ -84,7 +84,7 @@ export function planningStart({ byId, idList }: Records, settings: Clock): Date 
   const login = readDateValue(settings.demoDate) ?? new Date();
   if (dayOfDemo(settings)) return login;
   const started = idList.filter((key) => isUnderWay(byId[key])).map((key) => readDateValue(byId[key].start) ?? login);
-  const today = readDateValue(daysInUse(settings)[0]) ?? login;
+  const today = readDateValue(tourDayOf(new Date())) ?? login;
   const earlier = [today, ...started].filter((start) => dayOf(start) < dayOf(login));
   return new Date(Math.min(Number(login), ...earlier.map(Number)));
 }

@@ -27,9 +27,3 @@ export function tourDayOf(time: unknown): string {
   const moment = readDateValue(time);
   return dayOf(moment && new Date(moment).setHours(moment.getHours() - endOfNight));
 }
-
-/** The days whose planning is in use now, in order; in a demonstration, its day. */
-export function daysInUse(clock: Clock): string[] {
-  const today = presentDay(clock);
-  return [...new Set([dayOfDemo(clock) ? dayOf(today) : tourDayOf(today), dayOf(today)])];
-}

@@ -85,7 +85,7 @@ function ReplanPopup({ screen, settings, recordKey }: TabProps) {
 /** Corrects the realised times of the shown record; they leave with its next send. */
 function ModifyTimesPopup({ screen, state, settings, event, recordKey, demoDate, dispatch }: TabProps) {
   const { achievement = {} } = event;
-  // The dial has no days: the time of an appointment of yesterday is corrected within yesterday.
+  // The dial has no days: a corrected start stays on its own, and an end may go back to that of the start.
   const fields = [
     { label: "task.labelBegindate", setTime: setStartTime, dayOf: () => achievement.startAchievedDate || new Date() },
     { label: "task.labelEnddate", setTime: setEndTime, dayOf: (time: unknown) => dayOfEnd(time, achievement) },
