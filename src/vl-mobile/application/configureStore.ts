@@ -6,7 +6,7 @@ import { fetchGetEvents } from "../event/event-actions";
 import { reopenWithCredentials } from "../login/login-actions";
 import { log } from "../settings/settings-actions";
 import { claimState, throttle } from "../storage/localStorage";
-import { todayInWords } from "../store/planning-day";
+import { todaysKeys } from "../store/planning-day";
 import type { AnyAction, Dispatch, RootState } from "../store/state";
 import { appWSSession, cameToFront } from "./application-actions";
 import rootReducer from "./main";
@@ -46,7 +46,7 @@ export function configureStore(): AppStore {
   // Phones end applications without warning, as soon as another one is in view.
   document.addEventListener("visibilitychange", () => {
     if (document.visibilityState === "hidden") save.flush();
-    else store.dispatch(cameToFront(todayInWords(store.getState())));
+    else store.dispatch(cameToFront(todaysKeys(store.getState())));
   });
   window.addEventListener("pagehide", () => save.flush());
   // The worker may turn to another window of the page, which starts anew from what is saved.

@@ -12,6 +12,7 @@ import type { ServerConfiguration } from "../store/settings-types";
 import { sendAppointment } from "./appointment/sending";
 import {
   acceptEvent,
+  addComment,
   addDetailRow,
   endEvent,
   eventDocuments,
@@ -319,11 +320,15 @@ test.each([1, 2])("what a refused start had replaced is shown and sent again (se
   expect(byId.A.achievement).toEqual({ startAchievedDate: "", endAchievedDate: "" });
 });
 
-test("a visit that is ended late leaves the next one under way", async () => {
+test.each([
+  { typed: undefined, left: "Forgotten" },
+  { typed: "Own", left: "Own" },
+])("a visit that is ended late leaves the next one under way, and its comment: $left", async ({ typed, left }) => {
   const slots = [4, 5].map((day) => ({ start: `2024-03-0${day}T08:00:00`, end: `2024-03-0${day}T09:00:00` }));
   store.dispatch(initEventsList([entry("A", { slots })]));
   store.dispatch(startEvent("0-A", "", new Date(2024, 2, 4, 8)));
   store.dispatch(startEvent("1-A", "", new Date()));
+  if (typed) store.dispatch(addComment("1-A", typed));
   store.dispatch(endEvent("0-A", "", new Date(), "Forgotten"));
   store.dispatch(sendAppointment("0-A", { props: { event: store.getState().events.byId["0-A"] } }));
   await vi.runAllTimersAsync();
@@ -331,6 +336,7 @@ test("a visit that is ended late leaves the next one under way", async () => {
     { event: { status: "FINISHED", achievement: { startAchievedDate: "2024-03-04T08:00:00", comment: "Forgotten" } } },
     { event: { status: "STARTED", achievement: { startAchievedDate: "2024-03-05T09:00:00" } } },
   ]);
+  expect(store.getState().events.byId["1-A"].achievement?.comment).toBe(left);
 });
 
 test("the comment of a visit that was sent shows on the appointment's other slots, and leaves with their end", async () => {

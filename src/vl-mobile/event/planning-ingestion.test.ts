@@ -15,6 +15,7 @@ import {
   refusePausedEvent,
   reportChanged,
   savePausedEvent,
+  setStartTime,
   startEvent,
   updateEventData,
 } from "./event-changes";
@@ -132,9 +133,17 @@ test("the start of one slot changes no other, and its times show where only a co
     addComment("2-A", "told"),
   ].reduce(reduce, download([entry("A", { slots, status: "ACCEPTED" })]));
   const achievement = { startAchievedDate: "2024-03-05T08:00:00" };
-  const { byId, idList } = download([entry("A", { slots, status: "STARTED", achievement })], known);
-  expect(idList.map((key) => byId[key].status)).toEqual(["FINISHED", "STARTED", "ACCEPTED"]);
-  expect(byId["2-A"].achievement).toMatchObject({ startAchievedDate: "2024/03/05 08:00:00", comment: "told" });
+  const started = download([entry("A", { slots, status: "STARTED", achievement })], known);
+  expect(started.idList.map((key) => started.byId[key].status)).toEqual(["FINISHED", "STARTED", "ACCEPTED"]);
+  const ended = { ...achievement, endAchievedDate: "2024-03-05T09:00:00" };
+  const { byId } = download([entry("A", { slots, status: "ACCEPTED", achievement: ended })], started);
+  expect(byId["2-A"].achievement).toMatchObject({ endAchievedDate: "2024/03/05 09:00:00", comment: "told" });
+});
+
+test("a time that the worker has corrected outlasts a download", () => {
+  const planning = [entry("A", { status: "FINISHED", achievement: { startAchievedDate: "2024-03-05T08:00:00" } })];
+  const corrected = reduce(download(planning), setStartTime("A", "2024-03-05T07:30:00"));
+  expect(download(planning, corrected).byId.A.achievement?.startAchievedDate).toBe("2024/03/05 07:30:00");
 });
 
 test("planned parcels name their appointment and leave out what is empty", () => {

@@ -29,7 +29,7 @@ import type { ScreenProps } from "../components/screen-props";
 import { SendingScreen } from "../components/sending-screen";
 import { SessionNotice } from "../components/session-notice";
 import type { EventParcel } from "../store/event-types";
-import { todayInWords } from "../store/planning-day";
+import { todaysKeys } from "../store/planning-day";
 import type { Scan, ScanRecord, ScansState } from "../store/scan-types";
 import { screenSettings } from "../store/settings-values";
 import type { Dispatch, RootState, Thunk } from "../store/state";
@@ -94,7 +94,7 @@ const mapStateToProps = (state: RootState) => ({
   scans: state.scans,
   events: state.events,
   settings: screenSettings(state),
-  today: todayInWords(state),
+  today: todaysKeys(state),
   isSessionNotFound: state.app.isSessionNotFound,
 });
 

@@ -203,6 +203,14 @@ test("a parcel that came back to the depot goes out again for each visit of the 
   expect(record("PX-1")?.status).toBe("DeliveryToDepot");
 });
 
+test("a parcel that came back on the first day of an appointment goes out again for the second", () => {
+  const slots = ["04", "05"].map((day) => ({ start: `2024-03-${day}T08:00:00`, end: `2024-03-${day}T09:00:00` }));
+  // The server tells the end of the first day with the second.
+  const row = ["PX-1", "DeliveryToDepot", "", "2024-03-04T18:00:00"];
+  const { getState } = openDay([delivery("A", [row], { slots, status: "FINISHED" })]);
+  expect(missedParcels(getState())).toHaveLength(1);
+});
+
 test("a parcel sends the visit whose status the worker changed last, also after a new planning", async () => {
   vi.setSystemTime(new Date("2024-03-05T10:00:00"));
   const slots = ["04", "05", "06"].map((day) => ({ start: `2024-03-${day}T08:00:00`, end: `2024-03-${day}T09:00:00` }));

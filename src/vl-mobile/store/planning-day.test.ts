@@ -66,6 +66,7 @@ test("the slots that show the start of another one are not under way", () => {
       .map(({ slotId }) => slotId);
   expect(underWay("2024/03/05 09:00:00")).toEqual(["1-A"]);
   expect(underWay("2024/03/07 09:00:00")).toEqual(["2-A"]);
+  expect(underWay("2024/03/03 23:50:00")).toEqual(["0-A"]);
   expect(underWay("2024/03/05 09:00:00", "2024/03/05 10:00:00")).toEqual([]);
 });
 

@@ -57,8 +57,8 @@ export const recordsOfToday = (events: Records, settings: Clock) => recordsThat(
 
 export const selectEventsListFromState = steady(({ events, settings }: RootState) => recordsOfToday(events, settings));
 
-/** Differs whenever another day has begun, or other entries count as today's. */
-export const todayInWords = (state: Pick<RootState, "events" | "settings">): string =>
+/** Today's date and the keys of its entries: differs whenever screens must look at the clock again. */
+export const todaysKeys = (state: Pick<RootState, "events" | "settings">): string =>
   [dayOf(presentDay(state.settings)), ...recordsOfToday(state.events, state.settings).map(recordKey)].join();
 
 /** The record of an appointment: of its slots that count as today's the one under way, else the first, else any first. */

@@ -15,6 +15,7 @@ test.each<{ name: string; after: Partial<EventRecord>; since?: Partial<EventReco
       status: "FINISHED",
       colorStatus: "#060",
       noSignatory: true,
+      lastChange: { status: "FINISHED", at: 1 },
       achievement: { ...started.achievement, endAchievedDate: "2024/03/05 10:00:00", endPosition: { lon: 1, lat: 2 } },
     },
   },
