@@ -171,13 +171,15 @@ const goBack =
  * take that one's end for this one's.
  */
 const tellOfVisitUnderWay =
-  ({ id, achievement }: EventRecord, worker: string): Thunk<Promise<unknown>> =>
+  ({ id, status, achievement }: EventRecord, worker: string): Thunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     if (workerOf(getState()) !== worker) return;
     const { events, login } = getState();
-    const told = formatTo(achievement?.startAchievedDate);
+    // Only an end tells of a visit of its own.
+    const told = status === "FINISHED" || status === "STARTED" ? formatTo(achievement?.startAchievedDate) : "";
     const record = visitsOf(events, id).find(
-      (visit) => visit.slotId && isUnderWay(visit) && (visit.achievement?.startAchievedDate ?? "") > told,
+      (visit) =>
+        visit.slotId && visit.lastChange && isUnderWay(visit) && (visit.achievement?.startAchievedDate ?? "") > told,
     );
     if (!record) return;
     dispatch(sendEvent(recordKey(record)));

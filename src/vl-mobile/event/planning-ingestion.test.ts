@@ -4,6 +4,7 @@ import { itemsOf, tablesOf } from "../store/event-records";
 import type { EventRecord, EventsState } from "../store/event-types";
 import { listOf } from "../store/list-of";
 import { findAppointment } from "../store/planning-day";
+import { isUnderWay } from "../store/visits";
 import {
   acceptEvent,
   addComment,
@@ -138,6 +139,26 @@ test("the start of one slot changes no other, and its times show where only a co
   const ended = { ...achievement, endAchievedDate: "2024-03-05T09:00:00" };
   const { byId } = download([entry("A", { slots, status: "ACCEPTED", achievement: ended })], started);
   expect(byId["2-A"].achievement).toMatchObject({ endAchievedDate: "2024/03/05 09:00:00", comment: "told" });
+});
+
+test("a slot whose end was refused is under way again, until the office says otherwise", () => {
+  const slots = [slot(5), slot(6)];
+  const document = JSON.stringify({ id: "A" });
+  const refused = [
+    startEvent("0-A", "", "2024-03-05T08:00:00"),
+    endEvent("0-A", "", "2024-03-05T09:00:00"),
+    savePausedEvent(document),
+    refusePausedEvent(document),
+  ].reduce(reduce, download([entry("A", { slots, status: "FIXED" })]));
+  const underWay = ({ byId, idList }: EventsState) => idList.filter((key) => isUnderWay(byId[key]));
+  const achievement = { startAchievedDate: "2024-03-05T08:00:00" };
+  const started = download([entry("A", { slots, status: "STARTED", achievement })], refused);
+  expect(underWay(started)).toEqual(["0-A"]);
+  expect(started.byId["1-A"].status).toBe("ACCEPTED");
+  const setBack = download([entry("A", { slots, status: "ACCEPTED", achievement })], started);
+  const next = { startAchievedDate: "2024-03-06T08:00:00" };
+  const begun = reduce(setBack, startEvent("1-A", "", next.startAchievedDate));
+  expect(underWay(download([entry("A", { slots, status: "STARTED", achievement: next })], begun))).toEqual(["1-A"]);
 });
 
 test("a time that the worker has corrected outlasts a download", () => {

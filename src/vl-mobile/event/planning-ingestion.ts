@@ -134,19 +134,28 @@ function heldRecord(record: EventRecord, previous: EventsState, waiting: Waiting
   return document === undefined ? undefined : withDocument(record, document);
 }
 
+/** The server's record with its slot's own status: the server tells the start of a visit with every slot. */
+function withStatusOfSlot(record: EventRecord, { status, colorStatus, achievement, lastChange }: EventRecord) {
+  if (record.status !== "STARTED" || !record.slotId) return record;
+  const { startAchievedDate: told, endAchievedDate: ended } = record.achievement ?? {};
+  const begun = lastChange && achievement?.startAchievedDate;
+  if (told && begun ? moment(told) === moment(begun) && !ended : isUnderWay(record)) return record;
+  // With the start the worker has accepted all slots.
+  return status === "FIXED" ? { ...record, status: "ACCEPTED" } : { ...record, status, colorStatus };
+}
+
 /** The server's record of an appointment with all that the worker has done on it and the server does not know. */
 function withOwnWork(record: EventRecord, previous: EventsState, planning: Planning, waiting: Waiting): EventRecord {
   const held = heldRecord(record, previous, waiting);
   if (!held) return record;
-  const own = withPhoneData(record, held);
+  const own = withPhoneData(withStatusOfSlot(record, held), held);
   if (planning.changedSince?.includes(record.id)) return withOwnState(own, held);
   const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
+  const { status, lastChange } = own;
+  // Whether a visit is under way, the office decides too.
+  if (lastChange && [status, lastChange.status].includes("STARTED")) own.lastChange = { ...lastChange, status };
   const { unsentChanges } = previous;
-  const { status, colorStatus } = held;
-  // The server tells the start of a visit with every slot: on the others the worker goes on from where they were.
-  const isOfOther = own.status === "STARTED" && !isUnderWay(complete(own, record));
-  const present = { ...complete(own, record), ...(isOfOther && { status, colorStatus }) };
-  return withUnsentRows(present, held, recordKey(record), unsentChanges, planning.detailSetFields);
+  return withUnsentRows(complete(own, record), held, recordKey(record), unsentChanges, planning.detailSetFields);
 }
 
 const isWorthless = (value: unknown) => ["", "0", "0.0", undefined, null].includes(value as string);

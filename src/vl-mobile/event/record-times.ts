@@ -43,9 +43,9 @@ function timesOf({ status = "", achievement }: EventRecord, { achievement: known
 }
 
 /** The record without the start or the end that the server refused, and with the one that it refused to take back. */
-export const withTimesReached = (record: EventRecord, known: EventRecord): EventRecord => ({
+export const withTimesReached = (record: EventRecord, { achievement }: EventRecord): EventRecord => ({
   ...record,
-  achievement: { comment: record.achievement?.comment, ...timesOf(record, known) },
+  achievement: { comment: record.achievement?.comment, ...timesOf({ ...record, achievement }, record) },
 });
 
 /** The record with the start and the end that the worker gave another slot of the appointment. */
