@@ -148,14 +148,16 @@ function withStatusOfSlot(record: EventRecord, { status, colorStatus, achievemen
 function withOwnWork(record: EventRecord, previous: EventsState, planning: Planning, waiting: Waiting): EventRecord {
   const held = heldRecord(record, previous, waiting);
   if (!held) return record;
-  const own = withPhoneData(withStatusOfSlot(record, held), held);
+  const ofSlot = withStatusOfSlot(record, held);
+  const own = withPhoneData(ofSlot, held);
   if (planning.changedSince?.includes(record.id)) return withOwnState(own, held);
   const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
   const { status, lastChange } = own;
   // Whether a visit is under way, the office decides too.
   if (lastChange && [status, lastChange.status].includes("STARTED")) own.lastChange = { ...lastChange, status };
   const { unsentChanges } = previous;
-  return withUnsentRows(complete(own, record), held, recordKey(record), unsentChanges, planning.detailSetFields);
+  const present = ofSlot === record ? complete(own, record) : own;
+  return withUnsentRows(present, held, recordKey(record), unsentChanges, planning.detailSetFields);
 }
 
 const isWorthless = (value: unknown) => ["", "0", "0.0", undefined, null].includes(value as string);
