@@ -161,6 +161,20 @@ test("a slot whose end was refused is under way again, until the office says oth
   expect(underWay(download([entry("A", { slots, status: "STARTED", achievement: next })], begun))).toEqual(["1-A"]);
 });
 
+test("an end that waits shows whole where only its document is left of it", () => {
+  const achievement = { startAchievedDate: "2024-03-05T08:00:00" };
+  const ended = { ...achievement, endAchievedDate: "2024-03-05T09:00:00", comment: "New seal" };
+  const document = JSON.stringify({ id: "A", status: "FINISHED", achievement: ended });
+  const { byId } = reduce(
+    reduce(initialEventsState, savePausedEvent(document)),
+    initEventsList([entry("A", { status: "STARTED", achievement })], undefined, undefined, undefined, ["A"]),
+  );
+  expect(byId.A).toMatchObject({
+    status: "FINISHED",
+    achievement: { endAchievedDate: "2024/03/05 09:00:00", comment: "New seal" },
+  });
+});
+
 test("a time that the worker has corrected outlasts a download", () => {
   const planning = [entry("A", { status: "FINISHED", achievement: { startAchievedDate: "2024-03-05T08:00:00" } })];
   const corrected = reduce(download(planning), setStartTime("A", "2024-03-05T07:30:00"));

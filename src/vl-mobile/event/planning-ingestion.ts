@@ -91,7 +91,7 @@ export function defineFirstMove(
 }
 
 /** What the worker entered on the phone and the server does not know yet, laid over the server's record. */
-function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord {
+function withPhoneData(record: EventRecord, previous: EventRecord, hasNewer = false): EventRecord {
   const { otherAttachments, attachment, achievement, lastChange, photos, clientComment, clientRating } = previous;
   const { signature, fileExtension, fileName } = attachment ?? {};
   const kept: Partial<EventRecord> = {};
@@ -101,7 +101,7 @@ function withPhoneData(record: EventRecord, previous: EventRecord): EventRecord 
   if (achievement) {
     // Where the worker has changed nothing, the phone only knows the times that the server told before, of whatever slot.
     const { startAchievedDate, comment } = record.achievement ?? {};
-    const times = !lastChange && startAchievedDate ? record.achievement : achievement;
+    const times = !lastChange && !hasNewer && startAchievedDate ? record.achievement : achievement;
     kept.achievement = { ...times, comment: achievement.comment ?? comment };
   }
   if (lastChange) kept.lastChange = lastChange;
@@ -149,8 +149,9 @@ function withOwnWork(record: EventRecord, previous: EventsState, planning: Plann
   const held = heldRecord(record, previous, waiting);
   if (!held) return record;
   const ofSlot = withStatusOfSlot(record, held);
-  const own = withPhoneData(ofSlot, held);
-  if (planning.changedSince?.includes(record.id)) return withOwnState(own, held);
+  const hasNewer = planning.changedSince?.includes(record.id);
+  const own = withPhoneData(ofSlot, held, hasNewer);
+  if (hasNewer) return withOwnState(own, held);
   const complete = previous.refusedEvent.includes(record.id) ? withTimesReached : withTimesOfAll;
   const { status, lastChange } = own;
   // Whether a visit is under way, the office decides too.
