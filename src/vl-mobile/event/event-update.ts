@@ -175,7 +175,7 @@ const tellOfVisitUnderWay =
   async (dispatch, getState) => {
     if (workerOf(getState()) !== worker) return;
     const { events, login } = getState();
-    // Only an end tells of a visit of its own.
+    // Other documents, as of a slot that was accepted, tell of no visit.
     const told = status === "FINISHED" || status === "STARTED" ? formatTo(achievement?.startAchievedDate) : "";
     const record = visitsOf(events, id).find(
       (visit) =>
