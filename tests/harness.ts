@@ -165,6 +165,14 @@ export class Worker<Server extends StandIn = StandIn> {
   /** Goes to a route of the application as a link would, without loading the page again. */
   goTo = (path: string) => this.page.evaluate((hash) => void (location.hash = hash), path);
 
+  /** Logs in again after the phone has ended the application behind another one. */
+  async startAgain() {
+    await this.page.evaluate(() => void dispatchEvent(new Event("pagehide")));
+    await this.page.goto("about:blank");
+    await this.page.goto(this.server.url);
+    await this.logIn();
+  }
+
   /** Starts the application again on a phone that knows of no network. */
   async startOffline() {
     await this.page.addInitScript(() => Object.defineProperty(Navigator.prototype, "onLine", { get: () => false }));

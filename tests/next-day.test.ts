@@ -159,11 +159,8 @@ test("two days without a network reach the office as the worker made them", asyn
   await worker.see("Waiting for a network connection...");
   await comeBack(worker, 1, "16:50");
   await begin("1-A-1");
-  await page.evaluate(() => void dispatchEvent(new Event("pagehide")));
   await server.findNetwork();
-  await page.goto("about:blank");
-  await page.goto(server.url);
-  await worker.logIn();
+  await worker.startAgain();
   const sent = (await server.received("updateEvent", 3)).map(({ event }) => event as Record<string, object>);
   const [first, second] = slots.map(({ start }) => ({
     startAchievedDate: expect.stringContaining(start.slice(0, 10)),

@@ -122,7 +122,7 @@ test("a parcel that was scanned while the phone had no position shows no place",
 
 test("scans made without a network, a photo and the reason of an abandonment arrive after a restart", async () => {
   const worker = await openScans("/eventNewPage/0-T-3", "Abandon");
-  const { page, server } = worker;
+  const { server } = worker;
   await server.loseNetwork();
   await worker.press("Abandon");
   await worker.type("Why give up?", "Wrong lamp");
@@ -142,12 +142,8 @@ test("scans made without a network, a photo and the reason of an abandonment arr
   await worker.press("Send");
   await worker.see("Waiting for a network connection...");
 
-  // Another application in front: the phone may end this one.
-  await page.evaluate(() => void dispatchEvent(new Event("pagehide")));
   await server.findNetwork();
-  await page.goto("about:blank");
-  await page.goto(server.url);
-  await worker.logIn();
+  await worker.startAgain();
   await expect
     .poll(() => rowOf(worker, "PX-7201"), { timeout: 30_000 })
     .toMatchObject({

@@ -25,3 +25,6 @@ export function readDateValue(value: unknown): Date | undefined {
   else if (typeof value === "string") date = readText(value.trim());
   return isDate(date) ? date : undefined;
 }
+
+/** A date in any of these forms in milliseconds, to compare and to reckon with; not a number when there is none. */
+export const momentOf = (value: unknown): number => Number(readDateValue(value));

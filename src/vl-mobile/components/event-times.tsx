@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { momentOf, readDateValue } from "bv-react-utils/date-value";
 import { formatDateValue, Message } from "bv-react-utils/intl";
 import { twoDigits } from "bv-react-utils/patterns";
 import { usedStrings } from "language/choice";
@@ -12,7 +12,7 @@ import { isDayClock } from "./dates";
 type TimeSettings = Pick<SettingsState, "timeFormat" | "agendaViewTime">;
 
 function duration(start: unknown, end: unknown, long: boolean) {
-  const difference = Number(readDateValue(end)) - Number(readDateValue(start));
+  const difference = momentOf(end) - momentOf(start);
   const minutes = Math.abs(Math.round(difference / 60_000)) || 0;
   if (minutes < 60)
     return <Message id={long ? "task.durationLabel.minutes" : "task.showDurationLabel.minutes"} values={{ minutes }} />;

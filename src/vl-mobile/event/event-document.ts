@@ -6,16 +6,19 @@ import { inStoreForm, withTimesReached } from "./record-times";
 /** Which appointment a document tells of. */
 export const documentId = (document: string): string => (JSON.parse(document) as EventRecord).id;
 
+/** Whether a document tells of a visit: that of a slot that was only accepted, or is given up, does not. */
+export const tellsOfVisit = ({ status }: EventRecord): boolean => status === "STARTED" || status === "FINISHED";
+
 /** The last document of each finished visit that an appointment had before its newest document. */
 export function earlierVisits(waiting: readonly string[], newest: EventRecord): string[] {
   const { startAchievedDate, endAchievedDate } = newest.achievement ?? {};
-  const tellsOfVisit = newest.status === "STARTED" || newest.status === "FINISHED";
   const visits = new Map<string | undefined, string>();
   for (const document of waiting) {
     const { id, status, achievement }: EventRecord = JSON.parse(document);
     const start = achievement?.startAchievedDate;
     // The worker may have corrected one of the times.
-    const isSame = tellsOfVisit && (start === startAchievedDate || achievement?.endAchievedDate === endAchievedDate);
+    const isSame =
+      tellsOfVisit(newest) && (start === startAchievedDate || achievement?.endAchievedDate === endAchievedDate);
     if (id !== newest.id || status !== "FINISHED" || isSame) continue;
     // In the order of the last ones.
     visits.delete(start);

@@ -22,7 +22,7 @@ import {
   sendEvent,
   updateEventData,
 } from "./event-changes";
-import { documentId, earlierVisits, formatEventToSend, withStatusOf } from "./event-document";
+import { documentId, earlierVisits, formatEventToSend, tellsOfVisit, withStatusOf } from "./event-document";
 import { carriedBy } from "./unsent-changes";
 
 /** A screen that shows an appointment has it as its property `event`. */
@@ -171,13 +171,12 @@ const goBack =
  * take that one's end for this one's.
  */
 const tellOfVisitUnderWay =
-  ({ id, status, achievement }: EventRecord, worker: string): Thunk<Promise<unknown>> =>
+  (document: EventRecord, worker: string): Thunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     if (workerOf(getState()) !== worker) return;
     const { events, login } = getState();
-    // Other documents, as of a slot that was accepted, tell of no visit.
-    const told = status === "FINISHED" || status === "STARTED" ? formatTo(achievement?.startAchievedDate) : "";
-    const record = visitsOf(events, id).find(
+    const told = tellsOfVisit(document) ? formatTo(document.achievement?.startAchievedDate) : "";
+    const record = visitsOf(events, document.id).find(
       (visit) =>
         visit.slotId && visit.lastChange && isUnderWay(visit) && (visit.achievement?.startAchievedDate ?? "") > told,
     );

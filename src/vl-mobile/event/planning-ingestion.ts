@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { momentOf, readDateValue } from "bv-react-utils/date-value";
 import { addDays, defineLastDateTimeRefresh, diffDays, getSettingsFieldNames } from "../store/event-dates";
 import { cellsOf, copied, isMission, keysOf, recordKey, slotsOf, tablesOf } from "../store/event-records";
 import type { EventParcel, EventRecord, EventsState, Slot } from "../store/event-types";
@@ -8,8 +8,6 @@ import type { Planning } from "./event-changes";
 import { documentId, withDocument } from "./event-document";
 import { inStoreForm, withTimesOfAll, withTimesReached } from "./record-times";
 import { withUnsentRows } from "./unsent-changes";
-
-const moment = (value: unknown) => Number(readDateValue(value));
 
 /** One record for each slot of an appointment. They share nothing, so that a row added to one table stays there. */
 export const createMultiDay = (event: EventRecord, slots: readonly Slot[]): EventRecord[] =>
@@ -34,18 +32,18 @@ export const createNewEvent = (absence: EventRecord, days: number): EventRecord[
     return {
       ...absence,
       id: `${absence.id}_${index}`,
-      start: moment(absence.start) >= moment(day.start) ? absence.start : day.start,
-      end: moment(absence.end) < moment(day.end) ? absence.end : day.end,
+      start: momentOf(absence.start) >= momentOf(day.start) ? absence.start : day.start,
+      end: momentOf(absence.end) < momentOf(day.end) ? absence.end : day.end,
     };
-  }).filter(({ start, end }) => moment(start) < moment(end));
+  }).filter(({ start, end }) => momentOf(start) < momentOf(end));
 
 /** Whether it lasts two days or more by the calendar: a day has 23 or 25 hours when the clocks change. */
 function lastsSeveralDays({ start, end }: EventRecord): boolean {
   const twoDaysOn = readDateValue(start);
   twoDaysOn?.setDate(twoDaysOn.getDate() + 2);
   // A day's last second stands for the midnight after it.
-  const until = moment(end) === moment(addDays(end).end) ? addDays(end, 1).start : end;
-  return moment(until) >= moment(twoDaysOn);
+  const until = momentOf(end) === momentOf(addDays(end).end) ? addDays(end, 1).start : end;
+  return momentOf(until) >= momentOf(twoDaysOn);
 }
 
 export function recordsOf(event: EventRecord): EventRecord[] {
@@ -77,7 +75,7 @@ export function defineFirstMove(
   apply?: string,
 ): EventRecord | undefined {
   const { id, location } = event;
-  if (!previousTripStart || moment(previousTripStart) === moment(start)) return undefined;
+  if (!previousTripStart || momentOf(previousTripStart) === momentOf(start)) return undefined;
   if (apply !== "pvmobile" && (!isMission(event) || !location)) return undefined;
   const key = slotCount > 1 ? `${index}-${id}` : id;
   return {
@@ -139,7 +137,7 @@ function withStatusOfSlot(record: EventRecord, { status, colorStatus, achievemen
   if (record.status !== "STARTED" || !record.slotId) return record;
   const { startAchievedDate: told, endAchievedDate: ended } = record.achievement ?? {};
   const begun = lastChange && achievement?.startAchievedDate;
-  if (told && begun ? moment(told) === moment(begun) && !ended : isUnderWay(record)) return record;
+  if (told && begun ? momentOf(told) === momentOf(begun) && !ended : isUnderWay(record)) return record;
   // With the start the worker has accepted all slots.
   return status === "FIXED" ? { ...record, status: "ACCEPTED" } : { ...record, status, colorStatus };
 }

@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { momentOf } from "bv-react-utils/date-value";
 import { type Path, sameValue, valueAt, withValueAt } from "form-model/path";
 import { dayOf } from "../store/event-dates";
 import { isMission, recordKey, slotsOf, visitsOf } from "../store/event-records";
@@ -11,7 +11,7 @@ import { recordsOf } from "./planning-ingestion";
 import { withUnsentRows } from "./unsent-changes";
 
 const beginTogether = (visit: EventRecord, other: EventRecord) =>
-  Number(readDateValue(plannedStart(visit))) === Number(readDateValue(plannedStart(other)));
+  momentOf(plannedStart(visit)) === momentOf(plannedStart(other));
 
 /** Why a new record goes on with a known visit, the strongest reason first. */
 const reasons: readonly ((visit: EventRecord, record: EventRecord) => boolean)[] = [

@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { momentOf } from "bv-react-utils/date-value";
 import { dayOf } from "../store/event-dates";
 import { isMission } from "../store/event-records";
 import type { EventParcel, EventRecord, ParcelValues } from "../store/event-types";
@@ -15,18 +15,16 @@ type Planning = { settings: Clock } & Pick<RootState, "events">;
 export const presentAppointment = (state: Planning, eventId: string): EventRecord | undefined =>
   findAppointment(state.events, eventId, state.settings);
 
-const moment = (value: unknown) => Number(readDateValue(value));
-
 /** Tells whether a parcel was brought back to the depot before a visit of today, for which it is to go out again. */
 export function awaitsVisit(state: Planning): (parcel: ParcelValues, eventId: string) => boolean {
   // The slots of an appointment show each other's end.
   const visits = recordsOfToday(state.events, state.settings).filter((visit) => visit.slotId || !isOver(visit));
   return ({ status, datetimeDeliveryToDepot: back }, eventId) =>
-    status === "DeliveryToDepot" && visits.some(({ id, start }) => id === eventId && moment(start) > moment(back));
+    status === "DeliveryToDepot" && visits.some(({ id, start }) => id === eventId && momentOf(start) > momentOf(back));
 }
 
 /** When a parcel took its status, in milliseconds: long ago where no time is told, 0 before its first scan. */
-const scannedAt = (parcel: ParcelValues) => (parcel.status ? moment(parcel[stampFields(parcel.status)[0]]) || 1 : 0);
+const scannedAt = (parcel: ParcelValues) => (parcel.status ? momentOf(parcel[stampFields(parcel.status)[0]]) || 1 : 0);
 
 export const dayOfScan = (parcel: ParcelValues): string => dayOf(scannedAt(parcel));
 
@@ -43,28 +41,26 @@ export function lastScanned(parcels: readonly EventParcel[]): ReadonlyMap<string
 
 const notPickedUp = { status: "", iconStyle: "", pickupStatus: "" };
 
-/** The planned parcels, those that wait in the depot to go out again as ones that nobody has handled. */
-function presentParcels(state: Planning): EventParcel[] {
-  const isWaiting = awaitsVisit(state);
-  return state.events.eventParcels.map((parcel) =>
-    isWaiting(parcel.parcelValues, parcel.eventId)
-      ? { ...parcel, parcelValues: { ...parcel.parcelValues, ...notPickedUp } }
-      : parcel,
-  );
-}
-
 /** The planned parcels that the worker deals with now: what else is in the vehicle, then today's, in the order of the day. */
 export function parcelsInReach(state: Planning): EventParcel[] {
   const appointments = recordsOfToday(state.events, state.settings).filter(isMission);
   const ofToday = new Map<string, EventParcel[]>(appointments.map(({ id }) => [id, []]));
-  for (const parcel of presentParcels(state)) ofToday.get(parcel.eventId)?.push(parcel);
+  const isWaiting = awaitsVisit(state);
+  for (const parcel of state.events.eventParcels) {
+    const { eventId, parcelValues } = parcel;
+    // One that waits in the depot to go out again counts as one that nobody has handled.
+    const present = isWaiting(parcelValues, eventId)
+      ? { ...parcel, parcelValues: { ...parcelValues, ...notPickedUp } }
+      : parcel;
+    ofToday.get(eventId)?.push(present);
+  }
   const inVehicle = [...lastScanned(state.events.eventParcels).values()].filter(
     ({ eventId, parcelValues }) => isPickup(parcelValues.status) && !ofToday.has(eventId),
   );
   return [...inVehicle, ...[...ofToday.values()].flat()];
 }
 
-const begunAt = ({ achievement }: EventRecord) => moment(achievement?.startAchievedDate) || 0;
+const begunAt = ({ achievement }: EventRecord) => momentOf(achievement?.startAchievedDate) || 0;
 
 /** The appointment under way: of several, as where the end of one was forgotten, the one that was begun last. */
 export const startedAppointment = ({ events: { byId, idList } }: Planning): EventRecord | undefined =>

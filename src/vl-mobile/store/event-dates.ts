@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { momentOf, readDateValue } from "bv-react-utils/date-value";
 import { formatDateValue } from "bv-react-utils/patterns";
 import type { DetailSetFields } from "./settings-types";
 
@@ -28,7 +28,7 @@ export function setDemoDate(demoDate: unknown, time: unknown): string {
 const hour = 3_600_000;
 
 export function diffDays(start: unknown, end: unknown) {
-  const difference = Math.abs(Number(readDateValue(end)) - Number(readDateValue(start))) || 0;
+  const difference = Math.abs(momentOf(end) - momentOf(start)) || 0;
   return {
     days: Math.floor(difference / (24 * hour)),
     dayRound: Math.round(difference / (24 * hour)),

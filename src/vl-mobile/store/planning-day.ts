@@ -1,4 +1,4 @@
-import { readDateValue } from "bv-react-utils/date-value";
+import { momentOf, readDateValue } from "bv-react-utils/date-value";
 import { addDays, dayOf, diffDays, toStoreForm } from "./event-dates";
 import { isMission, recordKey, visitsOf } from "./event-records";
 import type { EventRecord, EventsState } from "./event-types";
@@ -32,7 +32,7 @@ const overStatuses = ["FINISHED", "CANCELLED", "REFUSED"];
 export const isOver = ({ status }: EventRecord) => overStatuses.includes(status ?? "");
 
 const hour = 3_600_000;
-const timeOf = (value: unknown) => Number(readDateValue(value) ?? 0);
+const timeOf = (value: unknown) => momentOf(value) || 0;
 
 /** Whether an appointment that was planned to begin before midnight still goes on. */
 function isOfNight(record: EventRecord, now: number): boolean {
